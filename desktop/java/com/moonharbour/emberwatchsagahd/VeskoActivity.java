@@ -1,0 +1,5 @@
+package com.moonharbour.emberwatchsagahd;
+
+/** The game's side of the activity. */
+public class VeskoActivity extends engine.BaseActivity {
+}

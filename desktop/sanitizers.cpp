@@ -1,0 +1,12 @@
+// Settings for sanitizer builds, compiled in so that a program started by hand has them too.
+
+// The Java VM uses SIGSEGV for its own null checks.
+extern "C" const char* __asan_default_options() { return "handle_segv=0:detect_stack_use_after_return=0"; }
+
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
+// Memory that the Java VM, the GL driver and the audio library keep until the process ends.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libjvm.so\nleak:libjli.so\nleak:swrast_dri.so\nleak:libgallium\nleak:libEGL\nleak:libSDL2\n"
+           "leak:libdbus\nleak:libfluidsynth\nleak:libinstpatch\nleak:libglib\n";
+}

@@ -1,0 +1,152 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/containers.h"
+#include "engine/data.h"
+#include "engine/picture.h"
+#include "engine/types.h"
+
+namespace engine {
+
+/// Always exactly as large as its picture. Lives through a lost surface: it is filled again under the same
+/// object.
+class Texture : public Object {
+public:
+    Texture();
+    ~Texture() override;
+
+    bool initWithPicture(Picture* picture);
+    /// PVR version 2, raw or in a compressed container.
+    bool initWithPvr(Data* data);
+    bool initWithRgba(const void* pixels, int width, int height);
+
+    /// In pixels.
+    int width() const { return columns; }
+    int height() const { return rows; }
+    Size size() const { return {float(columns), float(rows)}; }
+    unsigned glName() const { return name; }
+    size_t byteSize() const { return size_t(columns) * rows * 4; }
+
+    /// Off: nearest pixel.
+    void setSmooth(bool smooth);
+    bool isSmooth() const { return smooth; }
+    void setParameters(unsigned minFilter, unsigned magFilter, unsigned wrapS, unsigned wrapT);
+
+    bool isRetina() const { return retina; }
+    void setRetina(bool value) { retina = value; }
+    const std::string& debugName() const { return label; }
+    void setDebugName(const std::string& text) { label = text; }
+
+private:
+    friend class TextureStore;
+    friend class Canvas;
+    void upload(const uint8_t* pixels, int width, int height, int format);
+    void keepPixels();
+    void restorePixels();
+
+    unsigned name = 0;
+    int columns = 0, rows = 0;
+    bool smooth = true, retina = false, upsideDown = false;
+    unsigned parameters[4] = {};
+    std::string label;
+    std::vector<uint8_t> saved;  // pixels read back while the surface may be lost
+};
+
+/// Textures by key. Searching is safe on workers.
+class TextureStore {
+public:
+    static TextureStore& shared();
+
+    /// An existing key answers its texture and ignores the new content. Null when it can't be decoded.
+    Texture* add(Picture* picture, const std::string& key);
+    Texture* addPvr(Data* data, const std::string& key);
+    /// From a package or disk file; key = path.
+    Texture* addFile(const std::string& path);
+    /// New pixels for the texture that a key already has; the object stays. Null without one.
+    Texture* restore(const std::string& key, Picture* picture);
+    Texture* restorePvr(const std::string& key, Data* data);
+
+    intrusive_ptr<Texture> find(const std::string& key) const;
+    /// The texture is also found under the new key.
+    void alias(const std::string& oldKey, const std::string& newKey);
+    void remove(const std::string& key);
+    void removeAll();
+    /// Drops what nobody else holds.
+    void purgeUnused();
+
+    size_t totalBytes() const;
+    size_t maxBytes() const;
+    int count() const;
+
+    /// Reads back every living texture that can't be made again from elsewhere: before the surface is lost.
+    void keepPixels();
+    /// Fills every living texture, cached or not, in a new GL context.
+    void reloadAll();
+
+private:
+    friend class Texture;
+    void put(const std::string& key, Texture* texture);
+
+    mutable std::recursive_mutex mutex;
+    std::map<std::string, intrusive_ptr<Texture>> textures;
+    std::vector<Texture*> living;
+    size_t peakBytes = 0;
+};
+
+/// A picture of an atlas. Sizes are in texture pixels; the rectangle runs from the texture's top left.
+class AtlasFrame : public Object {
+public:
+    AtlasFrame(Texture* texture, const Rect& rect);
+    AtlasFrame(Texture* texture, const Rect& rect, const Size& original, const Point& offset);
+
+    Texture* texture() const { return source.get(); }
+    const Rect& rect() const { return area; }
+    const Size& originalSize() const { return original; }
+    const Point& offset() const { return shift; }
+    bool isRetina() const { return retina; }
+    void setRetina(bool value) { retina = value; }
+
+    /// A copy cut to width x height pixels from the top left.
+    AtlasFrame* part(float width, float height) const;
+
+private:
+    intrusive_ptr<Texture> source;
+    Rect area;
+    Size original;
+    Point shift;
+    bool retina = false;
+};
+
+/// Atlas pictures by name. Searching is safe on workers.
+class FrameStore {
+public:
+    static FrameStore& shared();
+
+    /// dictionary: an atlas file's content; "frames" -> name -> x, y, width, height, offsetX, offsetY,
+    /// originalWidth, originalHeight as texts. A name that comes again belongs to the newer texture.
+    void add(Dictionary* dictionary, Texture* texture);
+    intrusive_ptr<AtlasFrame> find(const std::string& name) const;
+
+    /// Pinned frames stay through purgeUnused.
+    void pin(const std::string& name);
+    void pinAll(Texture* texture);
+    void unpinAll(Texture* texture);
+    /// Drops the frames that this dictionary names, with their pins.
+    void remove(Dictionary* dictionary);
+    void removeAll();
+    void purgeUnused();
+
+private:
+    struct Entry {
+        intrusive_ptr<AtlasFrame> frame;
+        int pins = 0;
+    };
+    mutable std::mutex mutex;
+    std::map<std::string, Entry> frames;
+};
+
+}  // namespace engine
