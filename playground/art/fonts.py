@@ -32,7 +32,7 @@ FONTS = {
     "huge": (22, 26, REGULAR, PLAIN),
     "huge_bold": (22, 26, BOLD, PLAIN),
     "huge_outlined": (22, 26, BOLD, OUTLINED),
-    "invert": (15, 18, BOLD, PLAIN),
+    "invert": (15, 18, BOLD, OUTLINED),
     "area": (12, 14, BOLD, OUTLINED),
     "login_small": (13, 15, REGULAR, PLAIN),
     "login_normal": (19, 22, REGULAR, PLAIN),
