@@ -87,6 +87,13 @@ class Canvas:
         shape(stencil)
         self.image.putalpha(ImageChops.multiply(self.image.getchannel("A"), stencil.image.getchannel("A")))
 
+    def drop(self, shape):
+        """Cuts a hole of the shape, drawn by shape(canvas)."""
+        stencil = Canvas(self.width, self.height)
+        shape(stencil)
+        hole = ImageChops.invert(stencil.image.getchannel("A"))
+        self.image.putalpha(ImageChops.multiply(self.image.getchannel("A"), hole))
+
     # Finish, for what was drawn so far
 
     def rim(self, thickness=1.2, colour=palette.SHADE):
@@ -128,6 +135,11 @@ class Canvas:
             veil = Image.new("RGBA", alpha.size, colour)
             veil.putalpha(ImageChops.multiply(share, alpha))
             self.image.alpha_composite(veil)
+
+    def grey(self):
+        alpha = self.image.getchannel("A")
+        self.image = self.image.convert("L").convert("RGBA")
+        self.image.putalpha(alpha)
 
     def _behind(self, mask, colour):
         layer = Image.new("RGBA", self.image.size, colour + (0,))
