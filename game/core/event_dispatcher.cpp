@@ -30,7 +30,7 @@ void dropExpired(Table& table) {
 
 }  // namespace
 
-EventDispatcher::EventDispatcher() = default;
+EventDispatcher::EventDispatcher() : EnableWeakFromThis(this) {}
 EventDispatcher::~EventDispatcher() = default;
 
 void EventDispatcher::addEventListener(Evt evt, const boost::weak_ptr<EventListener>& listener) {
@@ -68,7 +68,7 @@ void EventDispatcher::dispatchEvent(Evt evt, const EventParams& params) {
 
 void EventDispatcher::shrinkToFit() { dropExpired(listeners); }
 
-EventListener::EventListener() = default;
+EventListener::EventListener() : EnableWeakFromThis(this) {}
 EventListener::~EventListener() = default;
 
 void EventListener::pushEvent(Evt evt, const boost::weak_ptr<EventDispatcher>& sender,

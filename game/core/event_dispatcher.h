@@ -51,7 +51,7 @@ public:
     boost::weak_ptr<T> weakFromThis() const { return handle; }
 
 protected:
-    EnableWeakFromThis() : handle(static_cast<T*>(this), NullDeleter()) {}
+    explicit EnableWeakFromThis(T* self) : handle(self, NullDeleter()) {}
     ~EnableWeakFromThis() override = default;
     void expire() { handle.reset(); }
 
