@@ -50,7 +50,7 @@ struct JpegErrors : jpeg_error_mgr {
 
 /// Without locals that need a destructor: errors jump out of the decoder.
 bool readJpeg(const void* data, size_t length, std::vector<uint8_t>& pixels, int& width, int& height) {
-    jpeg_decompress_struct decoder;
+    jpeg_decompress_struct decoder{};
     JpegErrors errors;
     decoder.err = &errors;
     if (setjmp(errors.escape)) {
