@@ -15,7 +15,8 @@ enum Evt {
     EvtPairSignal8 = 8,                // long persId; a figure starts to drop its fighter
     EvtPairSignal9 = 9,                // long persId; a reaction reached its key frame
     EvtPairSignal10 = 10,              // long persId; a figure has escaped
-    EvtCharPairSignal12 = 12,          // long persId, string currentAction, int framesToContact, bool actorInTarget
+    EvtCharPairSignal12 = 12,          // long persId, string currentAction,
+                                       // int framesToContact, bool actorInTarget
     EvtCharReady = 13,                 // long persId; a figure has dropped its fighter
     EvtModelPlaySound = 14,            // string animation
     EvtFightUserDead = 15,             // long persId; also when revived
@@ -146,7 +147,8 @@ enum Evt {
     EvtImproveFarmPointReply = 141,    // long seq, bool status
     EvtSetNetReply = 142,              // long seq, bool status
     EvtWaterFarmPointReply = 143,      // long seq, bool status
-    EvtHealInfoReply = 144,            // long seq, healMult, healRank, myHealRank, bool status, AmfLongMap<Injury> injuries
+    EvtHealInfoReply = 144,            // long seq, healMult, healRank, myHealRank, bool status,
+                                       // AmfLongMap<Injury> injuries
     EvtComplainReply = 145,            // long seq, bool status
     EvtUserPubDataReply = 146,         // long seq, bool status, BaseUser user
     EvtUserFullPubDataReply = 147,
@@ -174,7 +176,8 @@ enum Evt {
     EvtXmlParsed = 169,                // string url, intrusive_ptr<engine::Dictionary> dict
     EvtDataUnzipped = 170,             // string url, intrusive_ptr<engine::Data> data (null: damaged)
     EvtSkeletonHashReady = 171,        // int skid, bool success
-    EvtResourceLoaded = 172,           // string url, bool success, retina; on success intrusive_ptr<engine::Data> data
+    EvtResourceLoaded = 172,           // string url, bool success, retina,
+                                       // intrusive_ptr<engine::Data> data on success
     EvtTutorialModules = 173,
 };
 // clang-format on
