@@ -8,7 +8,7 @@
 namespace {
 
 int wholeSeconds(double seconds) {
-    return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX - 1));
+    return seconds > 0 ? static_cast<int>(std::min<double>(seconds, INT_MAX - 1)) : 0;
 }
 
 double secondsUntil(double time) { return time - core::services().serverTime(); }

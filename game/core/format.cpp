@@ -2,7 +2,8 @@
 
 #include <boost/format.hpp>
 
-std::string Vesko::Detail::doFormat(const std::string& format, std::initializer_list<FormatArgument> arguments) {
+std::string Vesko::Detail::doFormat(const std::string& format,
+                                    std::initializer_list<FormatArgument> arguments) {
     try {
         boost::format formatter(format);
         for (const FormatArgument& argument : arguments) formatter % argument;

@@ -13,7 +13,8 @@ class FormatArgument {
 public:
     template <class T>
     explicit FormatArgument(const T& value)
-        : value(&value), print([](std::ostream& out, const void* value) { out << *static_cast<const T*>(value); }) {}
+        : value(&value),
+          print([](std::ostream& out, const void* value) { out << *static_cast<const T*>(value); }) {}
 
     friend std::ostream& operator<<(std::ostream& out, const FormatArgument& argument) {
         argument.print(out, argument.value);

@@ -27,9 +27,7 @@ public:
     operator std::string() const { return format(Html); }
     /// 0xRRGGBB
     operator int() const { return static_cast<int>(value); }
-    operator engine::Rgb() const {
-        return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
-    }
+    operator engine::Rgb() const { return {uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)}; }
 
 private:
     uint32_t value = 0;

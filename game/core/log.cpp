@@ -11,7 +11,8 @@ namespace Log {
 Record::Record(std::time_t now) {
     std::tm local{};
     char buffer[256];
-    if (localtime_r(&now, &local)) time.assign(buffer, std::strftime(buffer, sizeof buffer, "%Y.%m.%d %H:%M:%S", &local));
+    if (localtime_r(&now, &local))
+        time.assign(buffer, std::strftime(buffer, sizeof buffer, "%Y.%m.%d %H:%M:%S", &local));
 
     auto chain = std::make_unique<boost::iostreams::filtering_ostream>();
     chain->push(boost::iostreams::tee(std::cerr));

@@ -7,7 +7,8 @@
 namespace core {
 
 Services::Services()
-    : showLine([](const std::string& text) { engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str()); }),
+    : showLine(
+          [](const std::string& text) { engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str()); }),
       serverTime([] {
           const engine::TimeValue now = engine::timeOfDay();
           return now.seconds + now.microseconds / 1e6;
