@@ -1,0 +1,143 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "swf/definition.h"
+
+namespace swf {
+
+class ButtonInstance;
+class SpriteInstance;
+
+/// How a character is seen from the stage.
+struct View {
+    RenderHandler& handler;
+    Matrix matrix;
+    ColorTransform colour;
+    int blendMode = 0;
+    bool insideMask = false;
+};
+
+/// Something placed in a movie: a shape, a sprite or a button.
+class Character : public engine::Object {
+public:
+    explicit Character(intrusive_ptr<Definition> definition) : source(std::move(definition)) {}
+
+    /// Empty when the file gives none.
+    std::string name;
+    int depth = 0;
+    /// To the space of the character that holds this one.
+    Matrix matrix;
+    ColorTransform colour;
+    int ratio = 0;
+    /// Above 0: not drawn, but masks its neighbours up to this depth.
+    int clipDepth = 0;
+    /// 0 to 14, as in the file.
+    int blendMode = 0;
+
+    Definition* definition() const { return source.get(); }
+    /// In twips, in the root's space. Without any drawing: where the character stands, without extent.
+    Box bounds() const;
+    /// In the character's own space; none without any drawing.
+    virtual std::optional<Box> localBounds() const = 0;
+
+    /// Null when it is something else.
+    virtual SpriteInstance* asSprite() { return nullptr; }
+    virtual ButtonInstance* asButton() { return nullptr; }
+
+    /// One frame further.
+    virtual void advance(bool /*loop*/) {}
+    void display(const View& outer) const;
+
+protected:
+    /// The view is already the character's own.
+    virtual void draw(const View& view) const = 0;
+
+    /// Whoever holds the character; cleared when it lets go.
+    Character* holder = nullptr;
+    friend class ButtonInstance;
+    friend class SpriteInstance;
+
+private:
+    intrusive_ptr<Definition> source;
+};
+
+/// A movie clip that runs: its timeline places characters, and so can its user.
+class SpriteInstance : public Character {
+public:
+    explicit SpriteInstance(SpriteDefinition* definition);
+    ~SpriteInstance() override;
+
+    SpriteDefinition* definition() const;
+    /// By depth.
+    const std::vector<intrusive_ptr<Character>>& displayList() const { return characters; }
+    /// The first child of exactly this name; "" finds the first nameless one.
+    Character* find(const std::string& name) const;
+    void remove(Character* child);
+    void removeAll();
+    /// A new instance in place of what is at that depth. Null when there is nothing to place.
+    Character* add(Definition* definition, int depth, const std::string& name = {},
+                   const ColorTransform& colour = {}, const Matrix& matrix = {}, int ratio = 0,
+                   int clipDepth = 0, int blendMode = 0);
+
+    int frameCount() const;
+    int frame() const { return current; }
+    /// Frames past the end lead to the last one.
+    void gotoFrame(int frame);
+    /// False when there is no such label.
+    bool gotoLabel(const std::string& label);
+    void setPlaying(bool on) { playing = on; }
+    /// With loop, the end then leads to the second frame instead of the first.
+    void setSkipOdd(bool on) { skipOdd = on; }
+
+    std::optional<Box> localBounds() const override;
+    SpriteInstance* asSprite() override { return this; }
+    void advance(bool loop) override;
+
+protected:
+    void draw(const View& view) const override;
+
+private:
+    void run(int frame);
+    void rewind(int frame);
+    void apply(const Placement& placement);
+    void put(intrusive_ptr<Character> character);
+    void removeAt(int depth);
+
+    std::vector<intrusive_ptr<Character>> characters;
+    int current = 0;
+    bool playing = true, skipOdd = false;
+};
+
+/// Shows the records of its mouse state. Nothing but the owner changes the state.
+class ButtonInstance : public Character {
+public:
+    enum MouseState { Up, Down, Over };
+    struct Record {
+        const ButtonDefinition::Record* source;
+        intrusive_ptr<Character> character;
+    };
+
+    explicit ButtonInstance(ButtonDefinition* definition);
+    ~ButtonInstance() override;
+
+    void setMouseState(int state) { shown = state; }
+    int mouseState() const { return shown; }
+    const std::vector<Record>& records() const { return parts; }
+
+    std::optional<Box> localBounds() const override;
+    ButtonInstance* asButton() override { return this; }
+    void advance(bool loop) override;
+
+protected:
+    void draw(const View& view) const override;
+
+private:
+    bool isShown(const Record& record) const;
+    std::vector<Record> parts;
+    int shown = Up;
+};
+
+}  // namespace swf
