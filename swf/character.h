@@ -55,13 +55,29 @@ protected:
     /// The view is already the character's own.
     virtual void draw(const View& view) const = 0;
 
-    /// Whoever holds the character; cleared when it lets go.
-    Character* holder = nullptr;
+private:
     friend class ButtonInstance;
     friend class SpriteInstance;
 
-private:
+    /// The box around the given one and this character, in the holder's space.
+    std::optional<Box> addTo(const std::optional<Box>& box) const;
+    void change(const Placement& placement);
+    void standLike(const Character& other);
+
     intrusive_ptr<Definition> source;
+    /// The sprite or button that shows this; cleared when it lets go.
+    const Character* holder = nullptr;
+    /// The step of the timeline that made this; null when it was added by hand.
+    const Placement* origin = nullptr;
+};
+
+class ShapeInstance : public Character {
+public:
+    using Character::Character;
+    std::optional<Box> localBounds() const override;
+
+protected:
+    void draw(const View& view) const override;
 };
 
 /// A movie clip that runs: its timeline places characters, and so can its user.
@@ -76,7 +92,6 @@ public:
     /// The first child of exactly this name; "" finds the first nameless one.
     Character* find(const std::string& name) const;
     void remove(Character* child);
-    void removeAll();
     /// A new instance in place of what is at that depth. Null when there is nothing to place.
     Character* add(Definition* definition, int depth, const std::string& name = {},
                    const ColorTransform& colour = {}, const Matrix& matrix = {}, int ratio = 0,
@@ -100,13 +115,15 @@ protected:
     void draw(const View& view) const override;
 
 private:
-    void run(int frame);
-    void rewind(int frame);
-    void apply(const Placement& placement);
-    void put(intrusive_ptr<Character> character);
-    void removeAt(int depth);
+    using Characters = std::vector<intrusive_ptr<Character>>;
+    void run(int frame, Characters& former);
+    void apply(const Placement& placement, Characters& former);
+    /// Where a character of that depth stands or would stand.
+    Characters::iterator at(int depth);
+    Character* put(intrusive_ptr<Character> character, int depth);
+    Characters::iterator release(Characters::iterator position);
 
-    std::vector<intrusive_ptr<Character>> characters;
+    Characters characters;
     int current = 0;
     bool playing = true, skipOdd = false;
 };

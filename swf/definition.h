@@ -97,9 +97,16 @@ struct Placement {
     Matrix matrix;
     ColorTransform colour;
     int ratio = 0, clipDepth = 0, blendMode = 0;
-    /// What a Change or Replace gives anew; the rest stays.
-    bool hasName = false, hasMatrix = false, hasColour = false, hasRatio = false, hasClipDepth = false,
-         hasBlendMode = false;
+    /// What this step sets; the rest stays as it was.
+    enum {
+        SetsMatrix = 4,
+        SetsColour = 8,
+        SetsRatio = 16,
+        SetsName = 32,
+        SetsClipDepth = 64,
+        SetsBlendMode = 512
+    };
+    int sets = ~0;
 };
 
 class SpriteDefinition : public Definition {

@@ -25,9 +25,7 @@ struct Matrix {
     static Matrix translation(float x, float y) { return {1, 0, 0, 1, x, y}; }
     static Matrix scaling(float x, float y) { return {x, 0, 0, y, 0, 0}; }
 
-    engine::Point apply(const engine::Point& p) const {
-        return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty};
-    }
+    engine::Point apply(float x, float y) const { return {a * x + c * y + tx, b * x + d * y + ty}; }
     /// The box around the four moved corners.
     Box apply(const Box& box) const;
     /// The identity when there is none.

@@ -70,6 +70,8 @@ public:
     Definition* character(int id) const;
     /// In the file's order.
     const std::vector<BitmapEntry>& bitmaps() const { return pictures; }
+    /// What the texture of a bitmap is called: "bot_12" for character 12 of "mobs/bot.swf?ux=3".
+    std::string textureName(int id) const;
 
     /// Movies run no scripts, so there is no class to give.
     void attachClass(Character*) {}
@@ -80,10 +82,11 @@ private:
     friend class MovieReader;
     friend class Player;
     friend class Root;
-    Movie() = default;
+    explicit Movie(std::string name) : name(std::move(name)) {}
 
     /// Cleared when the player goes.
     Player* player = nullptr;
+    std::string name;
     Box stage;
     float framesPerSecond = 0;
     int fileVersion = 0;
@@ -129,6 +132,8 @@ FileOpener fileOpener();
 
 using Log = std::function<void(const std::string& message, bool isError)>;
 void setLog(Log log);
+/// Hands a line to the log, if there is one.
+void report(const std::string& message, bool isError);
 /// On: the log also tells what a movie holds.
 bool verboseParse();
 void setVerboseParse(bool on);
