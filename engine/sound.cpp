@@ -1,5 +1,6 @@
 #include "engine/sound.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <array>
@@ -38,6 +39,7 @@ public:
         stopEffects();
         for (auto& effect : effects) effect.reset();
         Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
     template <class Task>
@@ -85,10 +87,10 @@ public:
 private:
     bool isOpen() {
         if (ready || failed) return ready;
-        ready = Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+        ready = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
         failed = !ready;
         if (failed) {
-            log("no sound: %s", Mix_GetError());
+            log("no sound: %s", SDL_GetError());
             return false;
         }
         Mix_AllocateChannels(Channels);
