@@ -13,9 +13,10 @@ class Array : public Object {
 public:
     explicit Array(size_t capacity = 0) { items.reserve(capacity); }
     Array(const Array&) = default;
+    Array& operator=(const Array& other);
 
     void add(Object* object) { insert(object, count()); }
-    /// index == count() appends.
+    /// index == count() appends, and so does any larger one.
     void insert(Object* object, int index);
     /// Removes the first entry that is this very object.
     void remove(Object* object);
@@ -25,10 +26,11 @@ public:
     void swap(int i, int j) { items[i].swap(items[j]); }
 
     int count() const { return static_cast<int>(items.size()); }
-    Object* at(int index) const { return items[index].get(); }
+    /// Null outside the list.
+    Object* at(int index) const { return index >= 0 && index < count() ? items[index].get() : nullptr; }
     template <class T>
     T* at(int index) const {
-        return static_cast<T*>(items[index].get());
+        return static_cast<T*>(at(index));
     }
     Object* last() const { return items.empty() ? nullptr : items.back().get(); }
     /// -1 when it is not here.
@@ -91,6 +93,7 @@ public:
     std::string text;
 };
 
+/// Bytes that are no UTF-8 are left out.
 std::wstring toWide(const std::string& utf8);
 std::string toUtf8(const std::wstring& wide);
 

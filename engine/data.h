@@ -16,6 +16,8 @@ public:
     explicit Data(const std::string& bytes) : Data(bytes.data(), bytes.size()) {}
     /// The part must lie within the whole; what doesn't is cut off.
     Data(Data* whole, size_t offset, size_t size);
+    Data(const Data&) = delete;
+    Data& operator=(const Data&) = delete;
 
     /// A new object that the caller owns, or null. Safe on workers; reads package files too.
     static Data* fromFile(const std::string& path);

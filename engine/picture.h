@@ -13,11 +13,14 @@ class Picture : public Object {
 public:
     enum class Format { Jpeg, Png, Raw };
 
-    /// False when the bytes can't be decoded. PNG pixels with alpha are premultiplied. Raw pixels are RGBA.
+    /// False when the bytes can't be decoded. PNG pixels with alpha are premultiplied. Raw pixels are
+    /// RGBA, or RGB when the length says 3 bytes a pixel.
     bool initWithImageData(const void* data, int length, Format format, int width = 0, int height = 0,
                            int bitsPerComponent = 8);
     /// The same for a picture with a separate, zlib-packed alpha plane. False when the picture is not 24-bit
-    /// or the plane doesn't fit it.
+    /// or the plane doesn't fit it; a plane that can't be unpacked leaves the picture opaque. The colours
+    /// are already multiplied, but not exactly: cut each to its alpha before drawing (isPremultiplied() is
+    /// false).
     bool initWithImageDataEXT(const void* data, int dataLength, const void* alpha, int alphaLength,
                               Format format, int width, int height, int bitsPerComponent);
     bool initWithFile(const std::string& path);
@@ -36,6 +39,8 @@ public:
 private:
     bool decodePng(const void* data, size_t length);
     bool decodeJpeg(const void* data, size_t length);
+    bool copyRaw(const void* data, size_t length, int width, int height);
+    void accept(std::vector<uint8_t> pixels, int width, int height, bool hasAlpha, bool isPremultiplied);
 
     int columns = 0, rows = 0;
     bool alpha = false, premultiplied = false, exact = false;
