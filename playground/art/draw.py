@@ -65,6 +65,9 @@ class Canvas:
         self._paint((x + left, y + top, x + right, y + bottom), fill,
                     lambda pen, at, size: pen.text(at(x, y), text, 255, font, anchor))
 
+    def text_width(self, text, size, face=BOLD):
+        return ImageFont.truetype(face, round(size * self.zoom)).getlength(text) / self.zoom
+
     # Other pictures
 
     def add(self, other, x=0, y=0, turned=0, scale=1, opacity=1):

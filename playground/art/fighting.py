@@ -23,11 +23,17 @@ def fangs(c):
         c.polygon([(16 + side * x, y) for x, y in ((1, 29), (11, 29), (11, 25), (5, 24), (3.4, 17), (1, 24))], CREAM)
 
 
-def crest(centre, wing_colour):
+def crest(centre, feathers):
     """Stands above the ribbon with the result."""
     def paint(c):
-        mark((t.wings, wing_colour), x=0.5, y=0.48, share=2.1)(c)
-        mark(centre, x=0.5, y=0.5, share=1)(c)
+        x = c.width / 2
+        for i in range(6):
+            for side in (-1, 1):
+                c.line([(x + side * 26, 50 + i * 4), (x + side * (70 - i * 2), 30 + i * 8), (x + side * (132 - i * 14), 14 + i * 12)],
+                       10, darker(feathers, i * 0.05))
+        c.volume(0.2)
+        c.rim(1.4)
+        mark(centre, share=0.98)(c)
     return paint
 
 

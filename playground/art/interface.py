@@ -73,6 +73,15 @@ def cogwheel(c):
     c.rim(1.2)
 
 
+def message_end(last):
+    """Carries on a balloon whose text is longer than it."""
+    def paint(c):
+        wide = c.width if last else c.width + 20
+        c.rect(-10, 0, wide + 10, c.height, GOLD_DARK, 7)
+        c.rect(-10, 1.2, wide + 8.8, c.height - 2.4, CREAM, 6)
+    return paint
+
+
 def monster_frame(metal, spikes=0):
     """A ring for the portrait of what one is about to fight; spikes tell how dangerous it is."""
     def paint(c):
@@ -299,6 +308,8 @@ TOP = {
 }
 
 OTHERS = {
+    "follow/taskPanelCenter": picture(8, 40, message_end(last=False)),
+    "follow/taskPanelRight": picture(12, 40, message_end(last=True)),
     "alone16": picture(260, 40, ribbon((176, 120, 62))),
     "bagtile": picture(60, 60, cell()),
     "book/bookLockedCellBg": picture(60, 60, cell((110, 106, 102)), mark((s.lock, STEEL), share=0.62)),

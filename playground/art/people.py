@@ -48,9 +48,9 @@ def head(look):
         c.ellipse(50 + side * 11, 50, 5.4, WHITE, 3.8 if not look.woman else 4.4)
         c.ellipse(50 + side * 11, 50, 3, look.eyes)
         c.ellipse(50 + side * 11, 50, 1.6, SHADE)
-        brow = 41 if look.woman else 42.5
-        c.line([(50 + side * 5, brow + 1), (50 + side * 17, brow - (2 if look.woman else 0))],
-               1.8 if look.woman else 3.2, darker(hair if look.style != "bald" else WOOD, 0.3))
+        brow, thickness = (40.5, 1.8) if look.woman else (42, 3)
+        c.line([(50 + side * 5.5, brow), (50 + side * 11, brow - 1.6), (50 + side * 17, brow + 0.8)], thickness,
+               darker(hair if look.style != "bald" else WOOD, 0.3))
         if look.woman:
             c.line([(50 + side * 6, 47.5), (50 + side * 11, 45.4), (50 + side * 17.5, 48.5)], 1.5, SHADE)
     c.line([(50, 50), (48, 59.5), (51.5, 60.5)], 1.6, darker(skin, 0.4))
