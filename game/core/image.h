@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/containers.h"
 #include "engine/types.h"
 
 namespace engine {
@@ -10,9 +11,6 @@ class Data;
 class Picture;
 class Texture;
 enum class Orientation;
-template <class Key>
-class BasicDictionary;
-using Dictionary = BasicDictionary<std::string>;
 }  // namespace engine
 
 /// The game's textures and atlas frames by name, clip rectangles, and plain shapes in the current colour.
