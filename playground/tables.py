@@ -1,0 +1,72 @@
+"""The world's tables: reads playground/world/*.json and completes what is left out there.
+
+fields.txt beside the tables lists every table and the fields of its rows. A row gets its key as "id" (and as
+"code", where rows have one), and a picture for ordinary screens also serves those with high resolution.
+"""
+import collections
+import json
+import pathlib
+
+WORLD = pathlib.Path(__file__).parent / "world"
+
+Table = collections.namedtuple("Table", "name form fields")  # form: "rows", "text" (rows keyed by text) or "one"
+Field = collections.namedtuple("Field", "name retina type target required")
+
+
+def read_fields(text):
+    """name -> Table, in the order of the text."""
+    tables, name = {}, None
+    for line in text.splitlines():
+        if not line.strip() or line.startswith("#"):
+            continue
+        words = line.split()
+        if not line[0].isspace():
+            name, _, form = words.pop(0).partition("[")
+            tables[name] = Table(name, form.rstrip("]") or "rows", {})
+        for word in words:
+            field = read_field(word)
+            tables[name].fields[field.name] = field
+    return tables
+
+
+def read_field(word):
+    name, required, _ = word.partition("!")
+    name, _, target = name.partition(">")
+    name, _, kind = name.partition(":")
+    name, _, retina = name.partition("/")
+    return Field(name, retina, kind or "long", target, bool(required))
+
+
+TABLES = read_fields((WORLD / "fields.txt").read_text())
+
+
+def load():
+    """name -> rows of all tables, and "zones", which become files of their own."""
+    world = {name: {} for name in TABLES}
+    for path in sorted(WORLD.glob("*.json")):
+        for name, rows in json.loads(path.read_text()).items():
+            if world.get(name):
+                raise ValueError(f"{path.name} has the table {name} again")
+            world[name] = rows
+    for table in TABLES.values():
+        complete(table, world[table.name])
+    return world
+
+
+def complete(table, rows):
+    if not table.fields:
+        return
+    if table.form == "one":
+        add_retina(table, rows)
+        return
+    for number, (key, row) in enumerate(rows.items(), 1):
+        row.setdefault("id", int(key) if table.form == "rows" else number)
+        if table.form == "text" and "code" in table.fields:
+            row.setdefault("code", key)
+        add_retina(table, row)
+
+
+def add_retina(table, row):
+    for field in table.fields.values():
+        if field.retina and field.name in row:
+            row.setdefault(field.retina, row[field.name])

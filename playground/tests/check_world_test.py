@@ -1,0 +1,43 @@
+import unittest
+
+import check_world
+import tables
+
+
+class CheckWorldTest(unittest.TestCase):
+    def test_the_world_holds_together(self):
+        self.assertEqual(list(check_world.problems(tables.load())), [])
+
+    def test_finds_what_is_broken(self):
+        def drop(world, table, key):
+            del world[table][key]
+
+        for expected, damage in {
+            "no 31 in itemTpls": lambda w: w["npcItems"]["1"].update(itemTplId=31),
+            "unknown field tittle": lambda w: w["areas"]["1"].update(tittle="Town"),
+            "title is missing": lambda w: w["areas"]["1"].pop("title"),
+            "is of the wrong type": lambda w: w["areas"]["1"].update(mapId="1"),
+            "more than 32 bits": lambda w: w["itemTpls"]["101"].update(price=1 << 31),
+            "no 9 in enum.moneyType": lambda w: w["npcItems"]["1"].update(moneyType=9),
+            "same mask": lambda w: w["enum"]["slotMask"].update(ring2=w["enum"]["slotMask"]["ring1"]),
+            "no row for dual": lambda w: drop(w, "slots", "3"),
+            "weapon type 3": lambda w: drop(w, "skeletons", "4"),
+            "bit for itself": lambda w: w["chatChannels"]["2"].update(bit=1),
+            "every standType needs a row": lambda w: drop(w, "stands", "3"),
+            "no way leads to area 1": lambda w: drop(w, "areaLinks", "2"),
+            "its area has no zone well": lambda w: w["areaBots"]["1"].update(zone="well"),
+            "no room to walk": lambda w: w["zones"]["moor"][0].update(fills=["10", "00"]),
+            "no area object 99": lambda w: w["areaLinks"]["8"].update(clientData="{type:swf, src:99}"),
+            "no front movie": lambda w: w["areaLinks"]["2"].update(clientData="{type:map, src:1}"),
+            "no 77 in botTpls": lambda w: w["taskGoals"]["1"].update(hilights="{type:bot, src:77}"),
+            "ready has to be 2": lambda w: w["enum"]["farmPointState"].update(ready=1),
+        }.items():
+            with self.subTest(expected):
+                world = tables.load()
+                damage(world)
+                found = "\n".join(check_world.problems(world))
+                self.assertIn(expected, found)
+
+
+if __name__ == "__main__":
+    unittest.main()
