@@ -1,8 +1,14 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/sprite.h"
 
 namespace engine {
+
+namespace gl {
+class Framebuffer;
+}
 
 /// A texture that is drawn into, with a stencil. As a node it shows its picture upright.
 class Canvas : public Node {
@@ -19,19 +25,22 @@ public:
     Texture* texture() const { return source.get(); }
     /// Already mirrored.
     Sprite* sprite() const { return picture.get(); }
-    /// RGBA, premultiplied; row 0 is the top row.
+    /// RGBA, premultiplied; row 0 is the top row. Autoreleased.
     Picture* readPicture();
 
     /// True between begin() and end() of any canvas.
     static bool isDrawing();
+    /// Ends what an exception left open.
+    static void endAll();
 
 private:
     Canvas() = default;
     bool init(int width, int height, bool retina);
+    gl::Framebuffer& target();
 
     intrusive_ptr<Texture> source;
     intrusive_ptr<Sprite> picture;
-    unsigned framebuffer = 0, stencil = 0;
+    std::unique_ptr<gl::Framebuffer> framebuffer;
     int widthInPoints = 0, heightInPoints = 0;
 };
 

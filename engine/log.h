@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <string>
 
@@ -11,6 +12,18 @@ constexpr int LogDebug = 3, LogError = 6;
 void androidLog(int priority, const char* tag, const char* format, ...) __attribute__((format(printf, 3, 4)));
 /// The engine's own lines.
 void log(const char* format, ...) __attribute__((format(printf, 1, 2)));
+
+/// For what may fail without ending the frame: an exception is logged and dropped.
+template <class Call>
+void guarded(const char* what, Call&& call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        androidLog(LogError, "engine", "%s: %s", what, error.what());
+    } catch (...) {
+        androidLog(LogError, "engine", "%s: unknown exception", what);
+    }
+}
 
 using LogSink = std::function<void(int priority, const std::string& tag, const std::string& text)>;
 /// Takes every line instead of stderr until it is set to null. Called on the thread that logs.

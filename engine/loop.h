@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <optional>
+
 #include "engine/node.h"
 #include "engine/touch.h"
 
@@ -13,6 +16,7 @@ public:
     /// Called by the game after construction; false when it can't start.
     virtual bool init();
 
+    /// One layer hears of the touches: the last that asked.
     void setTouchEnabled(bool on);
     void scheduleUpdate();
 
@@ -27,6 +31,7 @@ class Loop {
 public:
     static Loop& shared();
 
+    /// Shows a scene from the next frame on.
     void run(Node* scene);
     Node* scene() const { return root.get(); }
     void setInterval(double seconds) { interval = seconds; }
@@ -48,13 +53,20 @@ public:
 private:
     friend class Layer;
     friend class Node;
-    void schedule(Node* node);
+    friend class Screen;
+
+    Loop() = default;
     void unschedule(Node* node);
+    bool isScheduled(const Node* node) const;
+    void deliver(TouchPhase phase, TouchSet touches);
+    void updateScheduled(float dt);
+    void drawScene();
 
     intrusive_ptr<Node> root;
     std::vector<Node*> scheduled;
     Layer* touchLayer = nullptr;
-    double interval = 1 / 60.0, lastFrame = -1;
+    double interval = 1 / 60.0;
+    std::optional<std::chrono::steady_clock::time_point> lastFrame;
     bool paused = false;
     Pool pool;
 };
@@ -66,7 +78,7 @@ public:
     virtual ~Application();
     static Application* shared();
 
-    /// Starts the game and returns; the host drives the frames.
+    /// Starts the game and returns; the host drives the frames. 0 when it runs.
     int run();
     virtual bool instanceReady() { return true; }
     virtual bool launched() { return true; }

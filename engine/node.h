@@ -8,7 +8,7 @@
 namespace engine {
 
 /// A part of the picture with children. Points, origin bottom left, y up. The engine never updates nodes by
-/// itself, except the one that asked for it with Loop::schedule.
+/// itself, except a Layer that asked for it.
 class Node : public Object {
 public:
     Node() = default;
@@ -74,6 +74,7 @@ protected:
     /// a b c d tx ty: x' = a x + c y + tx, y' = b x + d y + ty
     struct Matrix {
         float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+        Point operator*(const Point& p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     };
     Matrix transform() const;
     /// Multiplies the current GL matrix by the own transform.
@@ -81,6 +82,8 @@ protected:
     friend class Batch;
 
 private:
+    void insert(const intrusive_ptr<Node>& child);
+
     Point position;
     Point anchor;
     Size content;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <array>
 #include <functional>
+#include <optional>
 #include <string>
+#include <variant>
 #include <vector>
 
 #include "engine/picture.h"
@@ -21,15 +24,16 @@ public:
     void open(int width, int height);
     /// False before the first open(): tells a start from a lost context.
     bool isOpen() const { return pixelWidth != 0; }
-    /// Forgets the surface; a later open() counts as the first.
+    /// Forgets the surface and all settings; a later open() counts as the first.
     void close();
     void setRetinaSupport(bool on);
     void setDepthTest(bool on);
     void resetGlDefaults();
 
-    bool isRetina() const { return retina; }
+    /// Two pixels for each point: when supported and the longer side has at least 2048 pixels.
+    bool isRetina() const;
     /// For the host: overrides the choice by size.
-    void forceRetina(bool on);
+    void forceRetina(bool on) { forcedRetina = on; }
     Size windowSize() const;
     /// The same numbers, never the framebuffer's.
     Size windowSizeInPixels() const { return windowSize(); }
@@ -50,48 +54,54 @@ public:
     /// In framebuffer pixels; remembered while a canvas is open.
     void setScissor(int x, int y, int width, int height);
 
-    /// Called after a lost surface, when all textures are back.
-    void onRestore(std::function<void()> function);
-    /// Restores everything in a new context of the same size.
+    /// For GL objects of the caller's own, which a lost surface takes along: called when all textures are
+    /// back.
+    void onRestore(std::function<void()> function) { restorers.push_back(std::move(function)); }
+    /// Brings everything back in a new context of the same size.
     void restore();
 
     void closeKeyboard();
     /// The host opens and closes the soft keyboard.
     std::function<void(bool open)> onKeyboard;
 
-    void prepareIntroVideo(const std::string& path);
-    void startIntroVideo();
-    void stopIntroVideo();
+    /// A video under the scene. None is decoded so far: the ground stays black.
+    void prepareIntroVideo(const std::string& /*path*/) {}
+    void startIntroVideo() {}
+    void stopIntroVideo() {}
 
-    /// What a person does; handled with the next frame, in order.
+    /// What a person does; handled with the next frame, in order. Touches in points from the top left.
     void touch(TouchPhase phase, int id, float x, float y);
     void type(const std::string& utf8);
     enum class Key { Backspace, Return, Tab };
     void press(Key key);
 
-    /// What the last frame drew; the caller owns it.
+    /// What the last frame drew. Autoreleased.
     Picture* readPixels() const;
     bool savePng(const std::string& path) const;
 
 private:
     friend class Loop;
     friend class Canvas;
-    void handleInput(class Layer* layer);
-    void clear();
-    void applyScissor();
 
-    struct Input {
-        enum { Fingers, Text, KeyPress } kind;
+    struct Fingers {
         TouchPhase phase;
         Touch touch;
-        std::string text;
-        Key key;
     };
+    using Input = std::variant<Fingers, std::string, Key>;
+
+    Screen() = default;
+    void beginFrame();
+    void handleInput();
+    void handleFingers(const Fingers& input, bool moreMovesFollow);
+    /// The application leaves: no finger will be seen to rise.
+    void cancelInput();
+    void applyScissor();
+
     int pixelWidth = 0, pixelHeight = 0;
-    bool retinaSupport = false, retina = false, forced = false, forcedRetina = false;
+    bool retinaSupport = false;
+    std::optional<bool> forcedRetina;
     bool scissorOn = false;
-    int scissor[4] = {};
-    bool introPlays = false;
+    std::array<int, 4> scissor{};
     std::vector<Input> inputs;
     std::vector<Touch> down;
     std::vector<std::function<void()>> restorers;

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/data.h"
 
 namespace engine {
 
-/// A missing file or device is silence, never an error. Data is kept while it plays.
+/// A missing file or device is silence, never an error. Data is kept while it plays. Sounds are read and
+/// unpacked on a thread of their own, in the order of the calls: no frame waits for them.
 class Sound {
 public:
     static Sound& shared();
@@ -14,7 +17,7 @@ public:
     void playMusic(const std::string& path, bool loop);
     void playMusic(Data* data, bool loop);
     void stopMusic();
-    /// False once a tune has ended.
+    /// True from the call on, false once a tune has ended.
     bool isMusicPlaying() const;
     void playEffect(const std::string& path);
     void playEffect(Data* data);
@@ -23,12 +26,20 @@ public:
     /// Follows the application into the background and back.
     void pause();
     void resume();
-    /// Frees the device; the next sound opens it again.
+    /// Falls silent and frees the device; the next sound opens it again. To be called before SDL ends.
     void close();
 
 private:
-    bool open();
-    bool ready = false, failed = false;
+    class Mixer;
+    using Source = std::function<intrusive_ptr<Data>()>;
+
+    Sound();
+    ~Sound();
+    void startMusic(Source source, bool loop);
+    void startEffect(Source source);
+
+    std::unique_ptr<Mixer> mixer;
+    int tunes = 0;
 };
 
 }  // namespace engine

@@ -49,6 +49,7 @@ private:
     friend class Batch;
     void place(const Rect& rect, const Size& original, const Point& offset);
     void recolour();
+    void show(Texture* texture, const Rect& rect, const Size& original, const Point& offset);
 
     intrusive_ptr<AtlasFrame> picture;
     intrusive_ptr<Texture> source;
@@ -70,7 +71,8 @@ public:
     int count() const { return int(sprites.size()); }
     Texture* texture() const { return source.get(); }
     void setTexture(Texture* texture) { source = texture; }
-    void setBlend(const BlendFunc& function) { blending = function; }
+    /// Holds for all its sprites.
+    void setBlend(const BlendFunc& function);
     const BlendFunc& blend() const { return blending; }
 
     void draw() override;
@@ -79,11 +81,13 @@ private:
     intrusive_ptr<Texture> source;
     std::vector<intrusive_ptr<Sprite>> sprites;
     std::vector<Vertex> vertices;
-    std::vector<uint16_t> indices;
     BlendFunc blending;
 };
 
 /// Draws quads with the current matrix: four vertices each, in the order of Sprite::Corner.
 void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend);
+
+/// The colour of a vertex. Where the blending adds the source unweighted, opacity darkens the colour too.
+Rgba vertexColour(const Rgb& colour, int opacity, const BlendFunc& blend);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <map>
 #include <mutex>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/containers.h"
@@ -43,15 +44,17 @@ public:
 
 private:
     friend class TextureStore;
-    friend class Canvas;
-    void upload(const uint8_t* pixels, int width, int height, int format);
+    void applyParameters();
     void keepPixels();
     void restorePixels();
 
+    struct Parameters {
+        unsigned minFilter, magFilter, wrapS, wrapT;
+    };
     unsigned name = 0;
     int columns = 0, rows = 0;
-    bool smooth = true, retina = false, upsideDown = false;
-    unsigned parameters[4] = {};
+    bool smooth = true, retina = false;
+    Parameters parameters;
     std::string label;
     std::vector<uint8_t> saved;  // pixels read back while the surface may be lost
 };
@@ -78,23 +81,30 @@ public:
     /// Drops what nobody else holds.
     void purgeUnused();
 
+    /// Of all living textures.
     size_t totalBytes() const;
+    /// The most that there ever was.
     size_t maxBytes() const;
+    /// Of cached textures.
     int count() const;
 
-    /// Reads back every living texture that can't be made again from elsewhere: before the surface is lost.
+    /// Reads back every living texture, cached or not: before the surface can be lost.
     void keepPixels();
-    /// Fills every living texture, cached or not, in a new GL context.
+    /// The surface was not lost after all.
+    void dropKeptPixels();
+    /// Fills them all again, under the same objects, in a new GL context.
     void reloadAll();
 
 private:
     friend class Texture;
-    void put(const std::string& key, Texture* texture);
+    TextureStore() = default;
+    Texture* put(const std::string& key, Texture* texture);
+    void countBytes(size_t before, size_t now);
 
-    mutable std::recursive_mutex mutex;
+    mutable std::recursive_mutex mutex;  // a texture that dies inside a call reports here too
     std::map<std::string, intrusive_ptr<Texture>> textures;
-    std::vector<Texture*> living;
-    size_t peakBytes = 0;
+    std::unordered_set<Texture*> living;
+    size_t bytes = 0, peakBytes = 0;
 };
 
 /// A picture of an atlas. Sizes are in texture pixels; the rectangle runs from the texture's top left.
@@ -141,6 +151,8 @@ public:
     void purgeUnused();
 
 private:
+    FrameStore() = default;
+
     struct Entry {
         intrusive_ptr<AtlasFrame> frame;
         int pins = 0;

@@ -1,0 +1,121 @@
+#include "engine/canvas.h"
+
+#include <algorithm>
+
+#include "engine/gl.h"
+#include "engine/screen.h"
+
+namespace engine {
+
+namespace {
+
+/// What begin() changes. Projection stacks may hold only two matrices, so both are copied.
+struct Outside {
+    GLuint framebuffer = 0;
+    GLint viewport[4] = {};
+    GLfloat projection[16] = {}, modelView[16] = {};
+};
+
+std::vector<Outside> outsides;
+
+void loadMatrix(GLenum mode, const GLfloat* matrix) {
+    glMatrixMode(mode);
+    glLoadMatrixf(matrix);
+}
+
+void leave() {
+    const Outside outside = outsides.back();
+    outsides.pop_back();
+    gl::Framebuffer::bind(outside.framebuffer);
+    glViewport(outside.viewport[0], outside.viewport[1], outside.viewport[2], outside.viewport[3]);
+    loadMatrix(GL_PROJECTION, outside.projection);
+    loadMatrix(GL_MODELVIEW, outside.modelView);
+}
+
+}  // namespace
+
+Canvas* Canvas::create(int width, int height, bool retina, int /*format: RGBA 8888 for all*/) {
+    const auto canvas = adopt(new Canvas);
+    if (!canvas->init(width, height, retina)) return nullptr;
+    canvas->retain();
+    canvas->autorelease();
+    return canvas.get();
+}
+
+Canvas::~Canvas() = default;
+
+bool Canvas::init(int width, int height, bool retina) {
+    const int density = retina ? 2 : 1, most = gl::maxTextureSize() / density;
+    if (width <= 0 || height <= 0 || width > most || height > most) return false;
+    widthInPoints = width;
+    heightInPoints = height;
+    source = adopt(new Texture);
+    const std::vector<uint8_t> clear(size_t(width) * height * density * density * 4);
+    if (!source->initWithRgba(clear.data(), width * density, height * density)) return false;
+    source->setRetina(retina);
+    source->setDebugName("canvas");
+    if (!target().isComplete()) return false;
+
+    picture = adopt(new Sprite(source.get()));
+    picture->setFlipY(true);
+    picture->setScale(1.f / density);
+    picture->setPosition({width * 0.5f, height * 0.5f});
+    setContentSize({float(width), float(height)});
+    addChild(picture.get());
+    return true;
+}
+
+gl::Framebuffer& Canvas::target() {
+    if (!framebuffer || !framebuffer->isAlive()) {
+        framebuffer =
+            std::make_unique<gl::Framebuffer>(source->glName(), source->width(), source->height(), true);
+    }
+    return *framebuffer;
+}
+
+void Canvas::begin(float r, float g, float b, float a) {
+    Outside outside;
+    outside.framebuffer = gl::Framebuffer::bound();
+    glGetIntegerv(GL_VIEWPORT, outside.viewport);
+    glGetFloatv(GL_PROJECTION_MATRIX, outside.projection);
+    glGetFloatv(GL_MODELVIEW_MATRIX, outside.modelView);
+    outsides.push_back(outside);
+
+    target().bind();
+    glDisable(GL_SCISSOR_TEST);
+    glViewport(0, 0, source->width(), source->height());
+    glMatrixMode(GL_PROJECTION);
+    glLoadIdentity();
+    glOrthof(0, widthInPoints, 0, heightInPoints, -1024, 1024);
+    glMatrixMode(GL_MODELVIEW);
+    glLoadIdentity();
+    glClearColor(r, g, b, a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void Canvas::end() {
+    if (outsides.empty()) return;
+    leave();
+    Screen::shared().applyScissor();
+}
+
+bool Canvas::isDrawing() { return !outsides.empty(); }
+
+void Canvas::endAll() {
+    while (!outsides.empty()) leave();
+}
+
+Picture* Canvas::readPicture() {
+    const int width = source->width(), height = source->height();
+    const size_t rowSize = size_t(width) * 4;
+    std::vector<uint8_t> pixels = target().read();
+    for (int low = 0, high = height - 1; low < high; ++low, --high) {
+        std::swap_ranges(&pixels[low * rowSize], &pixels[low * rowSize] + rowSize, &pixels[high * rowSize]);
+    }
+    auto* result = engine::create<Picture>();
+    result->initWithImageData(pixels.data(), static_cast<int>(pixels.size()), Picture::Format::Raw, width,
+                              height);
+    return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,152 @@
+#include "engine/node.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/gl.h"
+#include "engine/loop.h"
+
+namespace engine {
+
+namespace {
+
+float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
+
+}  // namespace
+
+Node::~Node() {
+    for (const auto& node : nodes) node->owner = nullptr;
+}
+
+void Node::update(float) {}
+
+float Node::getScale() const { return scaleX; }
+void Node::setScale(float scale) { scaleX = scaleY = scale; }
+float Node::getScaleX() const { return scaleX; }
+void Node::setScaleX(float scale) { scaleX = scale; }
+float Node::getScaleY() const { return scaleY; }
+void Node::setScaleY(float scale) { scaleY = scale; }
+const Point& Node::getPosition() const { return position; }
+void Node::setPosition(const Point& point) { position = point; }
+void Node::setIsVisible(bool value) { visible = value; }
+void Node::setAnchorPoint(const Point& point) { anchor = point; }
+const Size& Node::getContentSize() const { return content; }
+void Node::setContentSize(const Size& size) { content = size; }
+
+void Node::visit() {
+    if (!visible) return;
+    const gl::SavedMatrix saved;
+    applyTransform();
+
+    size_t next = 0;
+    for (; next < nodes.size() && nodes[next]->order < 0; ++next) nodes[next]->visit();
+    draw();
+    for (; next < nodes.size(); ++next) nodes[next]->visit();
+}
+
+void Node::draw() {}
+
+void Node::addChild(Node* child, int z, int tag) {
+    if (!child || child == this) return;
+    const intrusive_ptr<Node> kept(child);
+    child->removeFromParent(false);
+    child->owner = this;
+    child->order = z;
+    child->mark = tag;
+    insert(kept);
+}
+
+void Node::insert(const intrusive_ptr<Node>& child) {
+    const auto above = std::upper_bound(nodes.begin(), nodes.end(), child->order,
+                                        [](int z, const auto& node) { return z < node->order; });
+    nodes.insert(above, child);
+}
+
+void Node::removeChild(Node* child, bool cleanup) {
+    const auto it = std::find(nodes.begin(), nodes.end(), child);
+    if (it == nodes.end()) return;
+    const intrusive_ptr<Node> kept = std::move(*it);
+    nodes.erase(it);
+    child->owner = nullptr;
+    if (cleanup) Loop::shared().unschedule(child);
+}
+
+void Node::removeAllChildren(bool cleanup) {
+    while (!nodes.empty()) removeChild(nodes.back().get(), cleanup);
+}
+
+void Node::removeFromParent(bool cleanup) {
+    if (owner) owner->removeChild(this, cleanup);
+}
+
+void Node::setChildZ(Node* child, int z) {
+    const auto it = std::find(nodes.begin(), nodes.end(), child);
+    if (it == nodes.end()) return;
+    const intrusive_ptr<Node> kept = std::move(*it);
+    nodes.erase(it);
+    child->order = z;
+    insert(kept);
+}
+
+Node* Node::childByTag(int tag) const {
+    const auto it =
+        std::find_if(nodes.begin(), nodes.end(), [&](const auto& node) { return node->mark == tag; });
+    return it == nodes.end() ? nullptr : it->get();
+}
+
+Node::Matrix Node::transform() const {
+    Matrix m{scaleX, 0, 0, scaleY, 0, 0};
+    if (slantX != 0 || slantY != 0) {
+        const float x = std::tan(radians(slantX)), y = std::tan(radians(slantY));
+        m = {scaleX, scaleX * y, scaleY * x, scaleY, 0, 0};
+    }
+    if (turn != 0) {
+        const float cosine = std::cos(radians(turn)), sine = std::sin(radians(turn));
+        m = {m.a * cosine + m.b * sine,
+             m.b * cosine - m.a * sine,
+             m.c * cosine + m.d * sine,
+             m.d * cosine - m.c * sine,
+             0,
+             0};
+    }
+    const float x = anchor.x * content.width, y = anchor.y * content.height;
+    m.tx = position.x - m.a * x - m.c * y;
+    m.ty = position.y - m.b * x - m.d * y;
+    return m;
+}
+
+void Node::applyTransform() const {
+    const Matrix m = transform();
+    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1) {
+        if (m.tx != 0 || m.ty != 0) glTranslatef(m.tx, m.ty, 0);
+        return;
+    }
+    const GLfloat matrix[16] = {m.a, m.b, 0, 0, m.c, m.d, 0, 0, 0, 0, 1, 0, m.tx, m.ty, 0, 1};
+    glMultMatrixf(matrix);
+}
+
+Rect Node::bounds() const {
+    const Matrix m = transform();
+    const float width = content.width, height = content.height;
+    const auto [left, right] = std::minmax({0.f, m.a * width, m.c * height, m.a * width + m.c * height});
+    const auto [bottom, top] = std::minmax({0.f, m.b * width, m.d * height, m.b * width + m.d * height});
+    return {m.tx + left, m.ty + bottom, right - left, top - bottom};
+}
+
+Point Node::toWorld(const Point& local) const {
+    Point point = local;
+    for (const Node* node = this; node; node = node->owner) point = node->transform() * point;
+    return point;
+}
+
+Point Node::toLocal(const Point& world) const {
+    const Point outer = owner ? owner->toLocal(world) : world;
+    const Matrix m = transform();
+    const float area = m.a * m.d - m.b * m.c;
+    if (area == 0) return {};
+    const float x = outer.x - m.tx, y = outer.y - m.ty;
+    return {(m.d * x - m.c * y) / area, (m.a * y - m.b * x) / area};
+}
+
+}  // namespace engine

@@ -1,0 +1,179 @@
+#include "engine/screen.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <limits>
+
+#include "engine/canvas.h"
+#include "engine/files.h"
+#include "engine/gl.h"
+#include "engine/loop.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int RetinaPixels = 2048;
+/// Where a cancelled touch ends: on no widget.
+constexpr Point FarOutside{-100000, -100000};
+
+void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
+
+}  // namespace
+
+Screen& Screen::shared() {
+    static auto& screen = *new Screen;
+    return screen;
+}
+
+void Screen::open(int width, int height) {
+    pixelWidth = width;
+    pixelHeight = height;
+    resetGlDefaults();
+    Loop::shared();  // from here on this thread has a pool
+}
+
+void Screen::close() { *this = Screen(); }
+
+void Screen::setRetinaSupport(bool on) { retinaSupport = on; }
+
+bool Screen::isRetina() const {
+    return forcedRetina.value_or(retinaSupport && std::max(pixelWidth, pixelHeight) >= RetinaPixels);
+}
+
+Size Screen::windowSize() const {
+    return isRetina() ? Size{pixelWidth * 0.5f, pixelHeight * 0.5f} : framebufferSize();
+}
+
+Point Screen::toScene(const Point& view) const { return {view.x, windowSize().height - view.y}; }
+Point Screen::toView(const Point& scene) const { return toScene(scene); }
+
+double Screen::freeDiskSpace() const {
+    std::error_code error;
+    const auto space = std::filesystem::space(Files::writablePath(), error);
+    return error ? std::numeric_limits<double>::quiet_NaN() : static_cast<double>(space.available);
+}
+
+void Screen::setDepthTest(bool on) { enable(GL_DEPTH_TEST, on); }
+
+void Screen::resetGlDefaults() {
+    for (GLenum off :
+         {GL_DEPTH_TEST, GL_STENCIL_TEST, GL_CULL_FACE, GL_LINE_SMOOTH, GL_LIGHTING, GL_DITHER}) {
+        glDisable(off);
+    }
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_TEXTURE_2D);
+    glTexEnvi(GL_TEXTURE_ENV, GL_TEXTURE_ENV_MODE, GL_MODULATE);
+    glEnableClientState(GL_VERTEX_ARRAY);
+    glEnableClientState(GL_COLOR_ARRAY);
+    glEnableClientState(GL_TEXTURE_COORD_ARRAY);
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+    glLineWidth(1);
+    glMatrixMode(GL_MODELVIEW);
+}
+
+void Screen::beginFrame() {
+    gl::deleteWaitingTextures();
+    setScissorTest(false);
+    glViewport(0, 0, pixelWidth, pixelHeight);
+    glMatrixMode(GL_PROJECTION);
+    glLoadIdentity();
+    const Size size = windowSize();
+    glOrthof(0, size.width, 0, size.height, -1024, 1024);
+    glMatrixMode(GL_MODELVIEW);
+    glLoadIdentity();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void Screen::setScissorTest(bool on) {
+    scissorOn = on;
+    applyScissor();
+}
+
+void Screen::setScissor(int x, int y, int width, int height) {
+    scissor = {x, y, std::max(width, 0), std::max(height, 0)};
+    applyScissor();
+}
+
+void Screen::applyScissor() {
+    if (Canvas::isDrawing()) return;
+    enable(GL_SCISSOR_TEST, scissorOn);
+    if (scissorOn) glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
+}
+
+void Screen::restore() {
+    TextureStore::shared().reloadAll();
+    resetGlDefaults();
+    for (const auto& function : restorers) function();
+}
+
+void Screen::touch(TouchPhase phase, int id, float x, float y) {
+    inputs.push_back(Fingers{phase, {id, {x, y}}});
+}
+void Screen::type(const std::string& utf8) { inputs.push_back(utf8); }
+void Screen::press(Key key) { inputs.push_back(key); }
+
+void Screen::cancelInput() {
+    inputs.clear();
+    for (const Touch& finger : down) inputs.push_back(Fingers{TouchPhase::Cancelled, finger});
+}
+
+void Screen::handleInput() {
+    const auto isMove = [](const Input& input) {
+        const auto* fingers = std::get_if<Fingers>(&input);
+        return fingers && fingers->phase == TouchPhase::Moved;
+    };
+    const std::vector<Input> now = std::exchange(inputs, {});
+    for (size_t i = 0; i < now.size(); ++i) {
+        if (const auto* fingers = std::get_if<Fingers>(&now[i])) {
+            handleFingers(*fingers, i + 1 < now.size() && isMove(now[i + 1]));
+        }
+    }
+}
+
+void Screen::handleFingers(const Fingers& input, bool moreMovesFollow) {
+    const auto& [phase, touch] = input;
+    const auto finger =
+        std::find_if(down.begin(), down.end(), [&](const Touch& other) { return other.id == touch.id; });
+    const bool isDown = finger != down.end();
+    switch (phase) {
+        case TouchPhase::Began:
+            if (isDown) return;
+            down.push_back(touch);
+            return Loop::shared().deliver(phase, {touch});
+        case TouchPhase::Moved:
+            if (isDown) finger->location = touch.location;
+            // Fingers that move together are one report.
+            if (down.empty() || moreMovesFollow) return;
+            return Loop::shared().deliver(phase, TouchSet(down));
+        case TouchPhase::Ended:
+        case TouchPhase::Cancelled:
+            if (!isDown) return;
+            down.erase(finger);
+            const Point last = phase == TouchPhase::Ended ? touch.location : FarOutside;
+            return Loop::shared().deliver(phase, {{touch.id, last}});
+    }
+}
+
+Picture* Screen::readPixels() const {
+    std::vector<uint8_t> pixels(size_t(pixelWidth) * pixelHeight * 4);
+    glReadPixels(0, 0, pixelWidth, pixelHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    std::vector<uint8_t> opaque;
+    opaque.reserve(pixels.size() / 4 * 3);
+    for (int row = pixelHeight - 1; row >= 0; --row) {
+        const uint8_t* pixel = &pixels[size_t(row) * pixelWidth * 4];
+        for (int x = 0; x < pixelWidth; ++x, pixel += 4) opaque.insert(opaque.end(), pixel, pixel + 3);
+    }
+    auto* picture = create<Picture>();
+    picture->initWithImageData(opaque.data(), static_cast<int>(opaque.size()), Picture::Format::Raw,
+                               pixelWidth, pixelHeight);
+    return picture;
+}
+
+bool Screen::savePng(const std::string& path) const { return readPixels()->savePng(path); }
+
+}  // namespace engine

@@ -1,0 +1,210 @@
+#include "engine/texture.h"
+
+#include <algorithm>
+
+#include "engine/gl.h"
+#include "engine/log.h"
+#include "engine/pvr.h"
+
+namespace engine {
+
+namespace {
+
+/// Four bytes a pixel. Where colours and alpha come from different sources, no colour exceeds its alpha.
+std::vector<uint8_t> toRgba(const Picture& picture) {
+    const size_t count = size_t(picture.width()) * picture.height();
+    const uint8_t* from = picture.pixels();
+    if (picture.hasAlpha() && picture.isPremultiplied()) return {from, from + count * 4};
+
+    std::vector<uint8_t> pixels(count * 4);
+    const int step = picture.bytesPerPixel();
+    for (uint8_t* to = pixels.data(); to != pixels.data() + pixels.size(); to += 4, from += step) {
+        const uint8_t alpha = picture.hasAlpha() ? from[3] : 255;
+        for (int i = 0; i < 3; ++i) to[i] = std::min(from[i], alpha);
+        to[3] = alpha;
+    }
+    return pixels;
+}
+
+}  // namespace
+
+Texture::Texture() : parameters{GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE} {
+    auto& store = TextureStore::shared();
+    std::lock_guard lock(store.mutex);
+    store.living.insert(this);
+}
+
+Texture::~Texture() {
+    auto& store = TextureStore::shared();
+    std::lock_guard lock(store.mutex);
+    store.living.erase(this);
+    store.countBytes(byteSize(), 0);
+    gl::deleteTexture(name);
+}
+
+bool Texture::initWithPicture(Picture* picture) {
+    return picture && picture->width() > 0 &&
+           initWithRgba(toRgba(*picture).data(), picture->width(), picture->height());
+}
+
+bool Texture::initWithPvr(Data* data) {
+    const auto decoded = decodePvr(data);
+    return decoded && initWithRgba(decoded->rgba.data(), decoded->width, decoded->height);
+}
+
+bool Texture::initWithRgba(const void* pixels, int width, int height) {
+    if (width <= 0 || height <= 0) return false;
+    const int most = gl::maxTextureSize();
+    if (most > 0 && std::max(width, height) > most) {
+        log("texture of %d x %d is too large for this device: %s", width, height, label.c_str());
+        return false;
+    }
+    TextureStore::shared().countBytes(byteSize(), size_t(width) * height * 4);
+    columns = width;
+    rows = height;
+    if (name == 0) glGenTextures(1, &name);
+    gl::bindTexture(name);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    applyParameters();
+    return true;
+}
+
+void Texture::setSmooth(bool value) {
+    if (smooth == value) return;
+    const unsigned filter = value ? GL_LINEAR : GL_NEAREST;
+    setParameters(filter, filter, parameters.wrapS, parameters.wrapT);
+}
+
+void Texture::setParameters(unsigned minFilter, unsigned magFilter, unsigned wrapS, unsigned wrapT) {
+    parameters = {minFilter, magFilter, wrapS, wrapT};
+    smooth = magFilter == GL_LINEAR;
+    if (name == 0) return;
+    gl::bindTexture(name);
+    applyParameters();
+}
+
+void Texture::applyParameters() {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, parameters.minFilter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, parameters.magFilter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, parameters.wrapS);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, parameters.wrapT);
+}
+
+void Texture::keepPixels() {
+    if (name == 0) return;
+    const gl::Framebuffer framebuffer(name, columns, rows, false);
+    if (framebuffer.isComplete()) saved = framebuffer.read();
+}
+
+void Texture::restorePixels() {
+    name = 0;
+    if (columns == 0) return;
+    if (saved.empty()) log("texture comes back empty: %s", label.c_str());
+    saved.resize(byteSize());
+    initWithRgba(saved.data(), columns, rows);
+    saved = {};
+}
+
+TextureStore& TextureStore::shared() {
+    static auto& store = *new TextureStore;  // outlives every texture, also those held by static objects
+    return store;
+}
+
+Texture* TextureStore::put(const std::string& key, Texture* texture) {
+    texture->setDebugName(key);
+    std::lock_guard lock(mutex);
+    textures[key] = texture;
+    return texture;
+}
+
+Texture* TextureStore::add(Picture* picture, const std::string& key) {
+    if (const auto known = find(key)) return known.get();
+    const auto texture = adopt(new Texture);
+    return texture->initWithPicture(picture) ? put(key, texture.get()) : nullptr;
+}
+
+Texture* TextureStore::addPvr(Data* data, const std::string& key) {
+    if (const auto known = find(key)) return known.get();
+    const auto texture = adopt(new Texture);
+    return texture->initWithPvr(data) ? put(key, texture.get()) : nullptr;
+}
+
+Texture* TextureStore::addFile(const std::string& path) {
+    if (const auto known = find(path)) return known.get();
+    const auto picture = adopt(new Picture);
+    return picture->initWithFile(path) ? add(picture.get(), path) : nullptr;
+}
+
+Texture* TextureStore::restore(const std::string& key, Picture* picture) {
+    const auto texture = find(key);
+    return texture && texture->initWithPicture(picture) ? texture.get() : nullptr;
+}
+
+Texture* TextureStore::restorePvr(const std::string& key, Data* data) {
+    const auto texture = find(key);
+    return texture && texture->initWithPvr(data) ? texture.get() : nullptr;
+}
+
+intrusive_ptr<Texture> TextureStore::find(const std::string& key) const {
+    std::lock_guard lock(mutex);
+    const auto it = textures.find(key);
+    return it == textures.end() ? nullptr : it->second;
+}
+
+void TextureStore::alias(const std::string& oldKey, const std::string& newKey) {
+    if (const auto texture = find(oldKey)) put(newKey, texture.get());
+}
+
+void TextureStore::remove(const std::string& key) {
+    std::lock_guard lock(mutex);
+    textures.erase(key);
+}
+
+void TextureStore::removeAll() {
+    std::lock_guard lock(mutex);
+    textures.clear();
+}
+
+void TextureStore::purgeUnused() {
+    std::lock_guard lock(mutex);
+    std::erase_if(textures, [](const auto& entry) { return entry.second->references() == 1; });
+}
+
+size_t TextureStore::totalBytes() const {
+    std::lock_guard lock(mutex);
+    return bytes;
+}
+
+size_t TextureStore::maxBytes() const {
+    std::lock_guard lock(mutex);
+    return peakBytes;
+}
+
+int TextureStore::count() const {
+    std::lock_guard lock(mutex);
+    return static_cast<int>(textures.size());
+}
+
+void TextureStore::countBytes(size_t before, size_t now) {
+    std::lock_guard lock(mutex);
+    bytes += now - before;
+    peakBytes = std::max(peakBytes, bytes);
+}
+
+void TextureStore::keepPixels() {
+    std::lock_guard lock(mutex);
+    for (Texture* texture : living) texture->keepPixels();
+}
+
+void TextureStore::dropKeptPixels() {
+    std::lock_guard lock(mutex);
+    for (Texture* texture : living) texture->saved = {};
+}
+
+void TextureStore::reloadAll() {
+    std::lock_guard lock(mutex);
+    gl::forgetContext();
+    for (Texture* texture : living) texture->restorePixels();
+}
+
+}  // namespace engine

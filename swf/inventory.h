@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+
+#include "swf/definition.h"
+#include "swf/reader.h"
+
+namespace swf {
+
+/// What a file has defined so far. Characters can only hold earlier ones, so they never hold themselves.
+class Inventory {
+public:
+    /// Null when there is no such character, or none that can be drawn.
+    Definition* find(int id) const {
+        const auto it = characters.find(id);
+        return it == characters.end() ? nullptr : it->second.get();
+    }
+    /// An id that comes again changes nothing.
+    void add(int id, intrusive_ptr<Definition> definition) { characters.emplace(id, std::move(definition)); }
+    std::map<int, intrusive_ptr<Definition>> take() { return std::move(characters); }
+
+    /// Called for everything whose memory grows with the file. A few bytes can ask for a lot.
+    void charge(size_t bytes) {
+        if (bytes > allowance) throw MovieError("takes too much memory");
+        allowance -= bytes;
+    }
+
+private:
+    std::map<int, intrusive_ptr<Definition>> characters;
+    size_t allowance = 256 << 20;
+};
+
+}  // namespace swf

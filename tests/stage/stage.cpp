@@ -1,0 +1,173 @@
+#include "tests/stage/stage.h"
+
+#include <GLES/gl.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <cstdlib>
+#include <filesystem>
+#include <memory>
+#include <ostream>
+
+#include "desktop/window.h"
+#include "engine/files.h"
+#include "engine/texture.h"
+
+using namespace engine;
+
+namespace {
+
+/// Starting GL takes longer than most tests, so tests of one process and size share it.
+std::unique_ptr<Window> window;
+
+void openWindow(int width, int height) {
+    if (window && window->width() == width && window->height() == height) return;
+    const bool hadOne = window != nullptr;
+    if (hadOne) TextureStore::shared().keepPixels();
+    window.reset();
+    setenv("LP_NUM_THREADS", "0", 1);  // several tests run at once
+    window = std::make_unique<Window>(width, height, true);
+    if (hadOne) TextureStore::shared().reloadAll();
+}
+
+}  // namespace
+
+Stage::Stage(int width, int height)
+    : folder(std::filesystem::temp_directory_path() / ("vesko-test-" + std::to_string(getpid()))) {
+    std::filesystem::create_directories(folder);
+    Files::setWritablePath(folder);
+    Files::setPackage({PACKAGE_DIR});
+    openWindow(width, height);
+    Screen::shared().open(width, height);
+    show(create<Layer>());
+}
+
+Stage::~Stage() {
+    Loop::shared().reset();
+    FrameStore::shared().removeAll();
+    TextureStore::shared().removeAll();
+    Screen::shared().close();
+    std::filesystem::remove_all(folder);
+}
+
+void Stage::frame(float dt) {
+    shot = nullptr;
+    Loop::shared().frame(dt);
+    EXPECT_EQ(glGetError(), unsigned(GL_NO_ERROR)) << "something drew in a way that GL refuses";
+}
+
+void Stage::run(float seconds, float dt) {
+    for (float time = 0; time < seconds; time += dt) frame(dt);
+}
+
+void Stage::touch(TouchPhase phase, Point at, int finger) {
+    const Point view = Screen::shared().toView(at);
+    Screen::shared().touch(phase, finger, view.x, view.y);
+}
+
+void Stage::tap(float x, float y) {
+    touch(TouchPhase::Began, {x, y});
+    frame();
+    touch(TouchPhase::Ended, {x, y});
+    frame();
+}
+
+void Stage::tap(const Node* node) {
+    ASSERT_NE(node, nullptr) << "nothing to tap";
+    const Size size = node->getContentSize();
+    const Point middle = node->toWorld({size.width / 2, size.height / 2});
+    tap(middle.x, middle.y);
+}
+
+void Stage::drag(Point from, Point to, int frames) {
+    touch(TouchPhase::Began, from);
+    frame();
+    for (int i = 1; i <= frames; ++i) {
+        touch(TouchPhase::Moved, from + (to - from) * (float(i) / frames));
+        frame();
+    }
+    touch(TouchPhase::Ended, to);
+    frame();
+}
+
+void Stage::pinch(Point middle, float distanceBefore, float distanceAfter, int frames) {
+    const auto both = [&](TouchPhase phase, float distance) {
+        touch(phase, middle - Point{distance / 2, 0}, 0);
+        touch(phase, middle + Point{distance / 2, 0}, 1);
+        frame();
+    };
+    both(TouchPhase::Began, distanceBefore);
+    for (int i = 1; i <= frames; ++i) {
+        both(TouchPhase::Moved, distanceBefore + (distanceAfter - distanceBefore) * i / frames);
+    }
+    both(TouchPhase::Ended, distanceAfter);
+}
+
+void Stage::type(const std::string& utf8) {
+    Screen::shared().type(utf8);
+    frame();
+}
+
+void Stage::press(Screen::Key key) {
+    Screen::shared().press(key);
+    frame();
+}
+
+const Picture& Stage::picture() {
+    if (!shot) shot = Screen::shared().readPixels();
+    return *shot;
+}
+
+Rgba Stage::pixel(float x, float y) {
+    const Picture& frame = picture();
+    const int density = Screen::shared().isRetina() ? 2 : 1;
+    const int column = int(std::floor(x * density)), row = frame.height() - 1 - int(std::floor(y * density));
+    if (column < 0 || column >= frame.width() || row < 0 || row >= frame.height()) {
+        ADD_FAILURE() << "no pixel at " << x << ", " << y;
+        return {};
+    }
+    const uint8_t* at = frame.pixels() + (size_t(row) * frame.width() + column) * frame.bytesPerPixel();
+    return {at[0], at[1], at[2], 255};
+}
+
+std::string Stage::save(const std::string& name) {
+    const std::filesystem::path path = std::filesystem::path(SOURCE_DIR) / "build/pictures" / (name + ".png");
+    std::filesystem::create_directories(path.parent_path());
+    EXPECT_TRUE(picture().savePng(path)) << path;
+    return path;
+}
+
+void Stage::loseSurface() {
+    Loop::shared().pause();
+    window->renewContext();
+    Screen::shared().restore();
+    Loop::shared().resume();
+}
+
+bool Stage::anyOf(Node& node, const std::function<bool(Node&)>& test) {
+    if (test(node)) return true;
+    for (const auto& child : node.children()) {
+        if (anyOf(*child, test)) return true;
+    }
+    return false;
+}
+
+namespace engine {
+
+void PrintTo(const Point& point, std::ostream* out) { *out << "(" << point.x << ", " << point.y << ")"; }
+void PrintTo(const Size& size, std::ostream* out) { *out << size.width << " x " << size.height; }
+void PrintTo(const Rect& rect, std::ostream* out) {
+    PrintTo(rect.size, out);
+    *out << " at ";
+    PrintTo(rect.origin, out);
+}
+void PrintTo(const Rgb& colour, std::ostream* out) {
+    *out << "rgb " << int(colour.r) << " " << int(colour.g) << " " << int(colour.b);
+}
+void PrintTo(const Rgba& colour, std::ostream* out) {
+    PrintTo(Rgb{colour.r, colour.g, colour.b}, out);
+    if (colour.a != 255) *out << " alpha " << int(colour.a);
+}
+
+}  // namespace engine
