@@ -41,6 +41,7 @@ JavaVM* createVm() {
         {const_cast<char*>("-Xrs"), nullptr},  // Ctrl+C ends the game, not only Java
         {const_cast<char*>("-Xmx32m"), nullptr},
         {const_cast<char*>("-XX:+UseSerialGC"), nullptr},
+        {const_cast<char*>("-XX:+ErrorFileToStderr"), nullptr},
         {const_cast<char*>("vfprintf"), reinterpret_cast<void*>(logVmMessage)},
     };
     JavaVMInitArgs settings{JNI_VERSION_1_6, std::size(options), options, JNI_FALSE};

@@ -2,9 +2,10 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <memory>
 #include <mutex>
 #include <shared_mutex>
+
+#include "engine/archive.h"
 
 namespace engine {
 
@@ -12,42 +13,73 @@ namespace fs = std::filesystem;
 
 namespace {
 
+struct Source {
+    std::string path;
+    std::shared_ptr<const Archive> archive;  // null for a folder
+};
+
+/// Where a file lies: on the disk, or in an archive under a name.
+struct Place {
+    std::string path;
+    std::shared_ptr<const Archive> archive;
+
+    bool isFile() const {
+        std::error_code error;
+        return archive || (!path.empty() && fs::is_regular_file(path, error));
+    }
+};
+
 std::shared_mutex mutex;
-std::vector<std::string> package;
+std::vector<Source> package;
 std::string writable = "./";
 
-/// Where a path like "assets/..." lies on the disk; empty when no folder of the package has it.
-std::string find(const fs::path& path) {
+/// path: "assets/..." No path leads out of the assets.
+Place findInPackage(const fs::path& path) {
     const fs::path inside = path.lexically_normal();
-    if (inside.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
+    if (inside.empty() || *inside.begin() != "assets") return {};
 
     std::shared_lock lock(mutex);
-    for (const auto& folder : package) {
+    for (const auto& [source, archive] : package) {
+        if (archive) {
+            if (archive->has(inside.string())) return {inside.string(), archive};
+            continue;
+        }
         std::error_code error;
-        const fs::path candidate = fs::path(folder) / inside;
-        if (fs::exists(candidate, error)) return candidate.string();
+        const fs::path candidate = fs::path(source) / inside;
+        if (fs::exists(candidate, error)) return {candidate.string(), nullptr};
     }
     return {};
 }
 
-bool isFile(const std::string& path) {
+Place find(const std::string& path) {
+    if (fs::path(path).is_absolute()) return {path, nullptr};
+    return findInPackage("assets" / fs::path(path));
+}
+
+bool readFile(const std::string& path, std::vector<unsigned char>& bytes) {
     std::error_code error;
-    return !path.empty() && fs::is_regular_file(path, error);
-}
+    const auto size = fs::file_size(path, error);  // fails for folders too
+    if (error) return false;
 
-/// "assets" / "../x" would leave the assets, though not the package.
-std::string findAsset(const fs::path& path) {
-    const fs::path inside = path.lexically_normal();
-    return inside.empty() || *inside.begin() == ".." ? std::string() : find("assets" / inside);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
+    if (!file) return false;
+    std::vector<unsigned char> content(size);
+    if (std::fread(content.data(), 1, size, file.get()) != size) return false;
+    bytes = std::move(content);
+    return true;
 }
-
-std::string locate(const std::string& path) { return fs::path(path).is_absolute() ? path : findAsset(path); }
 
 }  // namespace
 
-void Files::setPackage(std::vector<std::string> folders) {
+void Files::setPackage(std::vector<std::string> foldersOrArchives) {
+    std::vector<Source> sources;
+    for (auto& path : foldersOrArchives) {
+        std::error_code error;
+        auto archive = fs::is_regular_file(path, error) ? Archive::open(path) : nullptr;
+        sources.push_back({std::move(path), std::move(archive)});
+    }
     std::unique_lock lock(mutex);
-    package = std::move(folders);
+    package = std::move(sources);
 }
 
 void Files::setWritablePath(std::string folder) {
@@ -63,30 +95,21 @@ std::string Files::writablePath() {
 
 std::string Files::packagePath() {
     std::shared_lock lock(mutex);
-    return package.empty() ? std::string() : package.back();
+    return package.empty() ? std::string() : package.back().path;
 }
 
-bool Files::isInPackage(const std::string& path) { return isFile(find(path)); }
+bool Files::isInPackage(const std::string& path) { return findInPackage(path).isFile(); }
 
 std::string Files::fullPath(const std::string& path) {
-    const std::string found = locate(path);
-    return found.empty() ? path : found;
+    const Place place = find(path);
+    return place.path.empty() || place.archive ? path : place.path;
 }
 
-bool Files::exists(const std::string& path) { return isFile(locate(path)); }
+bool Files::exists(const std::string& path) { return find(path).isFile(); }
 
 bool Files::read(const std::string& path, std::vector<unsigned char>& bytes) {
-    const std::string found = locate(path);
-    std::error_code error;
-    const auto size = fs::file_size(found, error);  // fails for folders too
-    if (error) return false;
-
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(found.c_str(), "rb"), std::fclose);
-    if (!file) return false;
-    std::vector<unsigned char> content(size);
-    if (std::fread(content.data(), 1, size, file.get()) != size) return false;
-    bytes = std::move(content);
-    return true;
+    const Place place = find(path);
+    return place.archive ? place.archive->read(place.path, bytes) : readFile(place.path, bytes);
 }
 
 }  // namespace engine

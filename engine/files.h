@@ -6,19 +6,21 @@
 namespace engine {
 
 /// Relative paths are package files, below "assets/" of the package; absolute ones lie on the disk.
-/// The package is a list of folders, searched in order: a later start can put files of its own in front.
+/// The package is a list of folders or ZIP archives, searched in order: a later start can put files of its
+/// own in front.
 class Files {
 public:
-    static void setPackage(std::vector<std::string> folders);
+    static void setPackage(std::vector<std::string> foldersOrArchives);
     static void setWritablePath(std::string folder);
 
     /// Ends in "/".
     static std::string writablePath();
-    /// The folder that is searched last, without "assets/".
+    /// The folder or archive that is searched last, without "assets/".
     static std::string packagePath();
     /// path: "assets/..."
     static bool isInPackage(const std::string& path);
-    /// The path on the disk of a package file, or the path unchanged when there is none.
+    /// The path on the disk of a package file or folder; unchanged when it has none: it is missing or lies in
+    /// an archive.
     static std::string fullPath(const std::string& path);
     static bool exists(const std::string& path);
     /// False when it can't be read; safe on workers.

@@ -99,10 +99,8 @@ bool Picture::initWithImageDataEXT(const void* data, int dataLength, const void*
     if (!plane || planeLength <= 0) return true;
 
     const auto opacity = adopt(inflate(plane, planeLength));
-    if (!opacity || opacity->size() == 0) {
-        log("picture without its alpha plane: it can't be unpacked");
-        return true;
-    }
+    if (!opacity) log("a picture stays opaque: its alpha plane can't be unpacked");
+    if (!opacity || opacity->size() == 0) return true;
     const size_t count = size_t(columns) * rows;
     if (alpha || opacity->size() != count) return false;
 

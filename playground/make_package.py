@@ -1,11 +1,14 @@
 #!/usr/bin/python3
-"""Draws the asset pack into the folder given: make_package.py OUT"""
+"""Makes the package that the game is played with: make_package.py OUT. OUT/assets/ holds the package's files."""
 import pathlib
 import sys
 
+import art
+
 
 def main():
-    pathlib.Path(sys.argv[1]).mkdir(parents=True, exist_ok=True)
+    out = pathlib.Path(sys.argv[1]).absolute()
+    art.build(out)
 
 
 if __name__ == "__main__":

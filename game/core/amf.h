@@ -180,6 +180,9 @@ public:
     bool save(const std::string& path) const;
 
 private:
+    struct EncodeEnv;
+    struct DecodeEnv;
+
     static bool ownsHeap(Type type) { return type >= Type::String && type != Type::Date; }
 
     bool toBool() const;
@@ -193,6 +196,7 @@ private:
     Amf& element(int index) const;
     Val::Array& toArray() const;
     void release() const;
+    void encode(EncodeEnv& out) const;
 
     // Reading by key changes the kind and adds entries through const values too.
     mutable Type m_type = Type::Undefined;

@@ -16,6 +16,6 @@ void HtmlColor::parse(const std::string& text) {
 }
 
 std::string HtmlColor::format(Format format) const {
-    const char* const directive = format == Hexadecimal ? "0x%.6x" : format == Html ? "#%.6x" : "%.6x";
+    const char* const directive = format == Hexadecimal ? "0x%06x" : format == Html ? "#%06x" : "%06x";
     return Vesko::format(directive, value);
 }

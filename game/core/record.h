@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "game/core/amf.h"
@@ -18,12 +19,18 @@
 //
 //     Quality::Quality(const core::Amf& row) { core::readRecord(*this, row); }
 //
-// A missing key leaves the field's default. Reading never changes the row.
+// A missing key leaves the field's default. A std::optional stays empty for undefined and null too.
+// Reading never changes the row.
 
 namespace core {
 
 /// Whether pictures are taken by their retina keys; the texture registry sets it.
-extern bool retinaRecords;
+inline bool retinaRecords = false;
+
+template <class T>
+constexpr bool isOptional = false;
+template <class T>
+constexpr bool isOptional<std::optional<T>> = true;
 
 /// Converts one value to a field's type: numbers, flags and texts by Amf's own rules, everything else
 /// through its constructor from an Amf value.
@@ -39,6 +46,9 @@ T as(const Amf& value) {
         return static_cast<T>(value.operator double());
     } else if constexpr (std::is_same_v<T, bool>) {
         return value.operator bool();
+    } else if constexpr (isOptional<T>) {
+        if (value.isUndef() || value.isNull()) return {};
+        return as<typename T::value_type>(value);
     } else {
         return T(value);
     }

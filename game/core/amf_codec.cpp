@@ -1,0 +1,443 @@
+#include <algorithm>
+#include <bit>
+#include <boost/unordered/unordered_flat_map.hpp>
+#include <filesystem>
+#include <fstream>
+#include <numeric>
+#include <span>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "game/core/amf.h"
+#include "game/core/amf_val.h"
+#include "game/core/strap.h"
+
+// AMF3 as the game speaks it. Written are strings by reference, everything else in full, and objects
+// not at all. Read are references of every kind, as copies, and objects with their own list of members.
+
+namespace core {
+
+namespace {
+
+constexpr int MaxU29 = (1 << 29) - 1;
+constexpr int MaxInteger = (1 << 28) - 1, MinInteger = -(1 << 28);
+
+/// Levels of containers within containers. The game's own data has a dozen.
+constexpr int MaxDepth = 200;
+/// Bytes that references may repeat, in all: a few bytes can name megabytes.
+constexpr size_t MaxCopied = 128 << 20;
+
+}  // namespace
+
+// Writing
+
+struct Amf::EncodeEnv {
+    Strap& out;
+    boost::unordered_flat_map<std::string_view, int> strings;
+
+    void byte(char value) { out.append(&value, 1); }
+
+    void u29(uint32_t value) {
+        value &= MaxU29;
+        char bytes[4];
+        int count = 0;
+        const auto put = [&](uint32_t part) { bytes[count++] = static_cast<char>(part); };
+        if (value >= 1 << 21) {
+            put(value >> 22 | 0x80);
+            put(value >> 15 | 0x80);
+            put(value >> 8 | 0x80);
+            put(value);
+        } else {
+            if (value >= 1 << 14) put(value >> 14 | 0x80);
+            if (value >= 1 << 7) put(value >> 7 | 0x80);
+            put(value & 0x7f);
+        }
+        out.append(bytes, count);
+    }
+
+    void real(double value) {
+        char bytes[8];
+        const auto bits = std::bit_cast<uint64_t>(value);
+        for (int i = 0; i < 8; ++i) bytes[i] = static_cast<char>(bits >> (56 - 8 * i));
+        out.append(bytes, 8);
+    }
+
+    /// Where the text was written before, or -1: then it is to be written now.
+    int getStrIdx(std::string_view text) {
+        if (text.empty()) return -1;
+        const auto [entry, isNew] = strings.try_emplace(text, static_cast<int>(strings.size()));
+        return isNew ? -1 : entry->second;
+    }
+
+    void string(std::string_view text) {
+        if (const int index = getStrIdx(text); index >= 0) return u29(index << 1);
+        u29(text.size() << 1 | 1);
+        out.append(text.data(), text.size());
+    }
+};
+
+int Amf::encode(Strap& out, bool) const {
+    const int before = out.size();
+    EncodeEnv env{out, {}};
+    encode(env);
+    return out.size() - before;
+}
+
+void Amf::encode(EncodeEnv& out) const {
+    switch (m_type) {
+        case Type::Null:
+        case Type::False:
+        case Type::True: return out.byte(static_cast<char>(m_type));
+        case Type::Integer:
+            if (m_val.integer < MinInteger || m_val.integer > MaxInteger) {
+                out.byte(static_cast<char>(Type::Double));
+                return out.real(m_val.integer);
+            }
+            out.byte(static_cast<char>(m_type));
+            return out.u29(m_val.integer);
+        case Type::Double: out.byte(static_cast<char>(m_type)); return out.real(m_val.number);
+        case Type::String: out.byte(static_cast<char>(m_type)); return out.string(*m_val.text);
+        case Type::Date:
+            out.byte(static_cast<char>(m_type));
+            out.u29(1);
+            return out.real(m_val.number);
+        case Type::Array:
+            out.byte(static_cast<char>(m_type));
+            out.u29(m_val.array->dense.size() << 1 | 1);
+            for (const auto& [name, value] : m_val.array->entries) {
+                if (name.empty()) continue;  // would end the list
+                out.string(name);
+                value.encode(out);
+            }
+            out.string({});
+            for (const Amf& element : m_val.array->dense) element.encode(out);
+            return;
+        case Type::ByteArray:
+            out.byte(static_cast<char>(m_type));
+            out.u29(m_val.bytes->size() << 1 | 1);
+            out.out.append(m_val.bytes->data(), m_val.bytes->size());
+            return;
+        default: return out.byte(static_cast<char>(Type::Undefined));
+    }
+}
+
+// Reading
+
+struct Amf::DecodeEnv {
+    using Names = std::span<const std::string_view>;
+
+    /// The names of one kind of row, shared by all rows that list the same names in the same order.
+    struct Layout {
+        std::shared_ptr<const Members::Names> names;
+        std::vector<uint32_t> order;  // where each sorted name stands in the row
+    };
+
+    // The texts of the string table lie in the data, each in a place of its own, so places tell names apart.
+    struct SamePlaces {
+        using is_transparent = void;
+        bool operator()(Names a, Names b) const {
+            return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                              [](auto x, auto y) { return x.data() == y.data() && x.size() == y.size(); });
+        }
+    };
+    struct HashPlaces {
+        using is_transparent = void;
+        size_t operator()(Names names) const {
+            size_t hash = 0;
+            for (std::string_view name : names) {
+                hash = (hash ^ reinterpret_cast<uintptr_t>(name.data())) * 0x9e3779b97f4a7c15;
+            }
+            return hash;
+        }
+    };
+
+    DecodeEnv(const char* data, size_t length) : at(data), end(data + length), elementsLeft(length) {}
+
+    const char* at;
+    const char* end;
+    /// Array elements that the rest of the data can still hold, as each takes a byte.
+    size_t elementsLeft;
+    size_t copiesLeft = MaxCopied;
+    int depth = 0;
+
+    std::vector<std::string_view> strings;
+    /// What references can name. The content stays in its place while the Amf that owns it moves.
+    std::vector<std::pair<Type, Val>> objects;
+
+    // Entries of the containers being read, the innermost last.
+    std::vector<std::string_view> names;
+    std::vector<Amf> values;
+    std::vector<Amf> replaced;  // by a later entry of the same name; references can still name them
+    boost::unordered_flat_map<std::vector<std::string_view>, Layout, HashPlaces, SamePlaces> layouts;
+
+    size_t left() const { return end - at; }
+
+    bool u29(uint32_t& value) {
+        value = 0;
+        for (int i = 0; i < 4; ++i) {
+            if (at == end) return false;
+            const auto byte = static_cast<uint8_t>(*at++);
+            if (i == 3) {
+                value = value << 8 | byte;
+                return true;
+            }
+            value = value << 7 | (byte & 0x7f);
+            if (byte < 0x80) return true;
+        }
+        return true;
+    }
+
+    bool real(double& value) {
+        if (left() < 8) return false;
+        uint64_t bits = 0;
+        for (int i = 0; i < 8; ++i) bits = bits << 8 | static_cast<uint8_t>(*at++);
+        value = std::bit_cast<double>(bits);
+        return true;
+    }
+
+    bool bytes(size_t count, std::string_view& text) {
+        if (count > left()) return false;
+        text = {at, count};
+        at += count;
+        return true;
+    }
+
+    bool string(std::string_view& text) {
+        uint32_t header;
+        if (!u29(header)) return false;
+        if (!(header & 1)) {
+            if (header >> 1 >= strings.size()) return false;
+            text = strings[header >> 1];
+            return pay(text.size());
+        }
+        if (!bytes(header >> 1, text)) return false;
+        if (!text.empty()) strings.push_back(text);
+        return true;
+    }
+
+    bool pay(size_t copied) {
+        if (copied > copiesLeft) return false;
+        copiesLeft -= copied;
+        return true;
+    }
+
+    /// Names of classes and members stand outside the string table.
+    bool inlineString(std::string_view& text) {
+        uint32_t header;
+        return u29(header) && header & 1 && bytes(header >> 1, text);
+    }
+
+    bool value(Amf& out);
+    bool reference(uint32_t index, Amf& out);
+    bool array(Amf& out);
+    bool object(Amf& out);
+    bool byteArray(Amf& out);
+    bool entry(std::string_view name);
+    Members takeEntries(size_t first);
+    bool payForCopy(const Amf& copy, int depth);
+};
+
+int Amf::decode(const char* data, int length, bool) {
+    undef();
+    if (length <= 0) return -1;
+    DecodeEnv env(data, length);
+    return env.value(*this) ? static_cast<int>(env.at - data) : -1;
+}
+
+bool Amf::DecodeEnv::value(Amf& out) {
+    if (at == end) return false;
+    const auto marker = static_cast<uint8_t>(*at++);
+    if (marker > static_cast<uint8_t>(Type::ByteArray)) return false;
+
+    const Type type{marker};
+    out.setType(type);
+    switch (type) {
+        case Type::Undefined:
+        case Type::Null:
+        case Type::False:
+        case Type::True: return true;
+        case Type::Integer: {
+            uint32_t bits;
+            if (!u29(bits)) return false;
+            out.m_val.integer = static_cast<int32_t>(bits << 3) >> 3;
+            return true;
+        }
+        case Type::Double: return real(out.m_val.number);
+        case Type::String: {
+            std::string_view text;
+            if (!string(text)) return false;
+            out.m_val.text->assign(text);
+            return true;
+        }
+        case Type::Date: {
+            uint32_t header;
+            if (!u29(header)) return false;
+            if (!(header & 1)) return reference(header >> 1, out);
+            if (!real(out.m_val.number)) return false;
+            objects.emplace_back(type, out.m_val);
+            return true;
+        }
+        case Type::Array: return array(out);
+        case Type::Object: return object(out);
+        case Type::ByteArray: return byteArray(out);
+        default: return false;
+    }
+}
+
+bool Amf::DecodeEnv::reference(uint32_t index, Amf& out) {
+    if (index >= objects.size() || objects[index].first != out.m_type) return false;
+    // An array can name one that holds it: then the copy is of what that one has so far.
+    out.val(objects[index].second);
+    return payForCopy(out, depth);
+}
+
+bool Amf::DecodeEnv::payForCopy(const Amf& copy, int depth) {
+    size_t price = sizeof(Amf) + copy.strLen();
+    if (copy.m_type == Type::ByteArray) price += copy.m_val.bytes->size();
+    if (depth > MaxDepth || !pay(price)) return false;
+    return std::all_of(copy.beginDense(), copy.endDense(),
+                       [&](const Amf& element) { return payForCopy(element, depth + 1); }) &&
+           std::all_of(copy.begin(), copy.end(),
+                       [&](const auto& entry) { return payForCopy(entry.second, depth + 1); });
+}
+
+bool Amf::DecodeEnv::array(Amf& out) {
+    uint32_t header;
+    if (!u29(header)) return false;
+    if (!(header & 1)) return reference(header >> 1, out);
+    objects.emplace_back(out.m_type, out.m_val);
+
+    const uint32_t count = header >> 1;
+    if (count > std::min(left(), elementsLeft) || depth == MaxDepth) return false;
+    elementsLeft -= count;
+    ++depth;
+
+    Val::Array& array = *out.m_val.array;
+    const size_t first = names.size();
+    std::string_view name;
+    bool good;
+    while ((good = string(name)) && !name.empty()) {
+        if (!(good = entry(name))) break;
+    }
+    array.entries = takeEntries(first);
+    if (!good) return false;
+
+    array.dense.resize(count);
+    for (Amf& element : array.dense) {
+        if (!value(element)) return false;
+    }
+    --depth;
+    return true;
+}
+
+bool Amf::DecodeEnv::object(Amf& out) {
+    uint32_t header;
+    if (!u29(header)) return false;
+    const auto skip = [](const char* form) {
+        engine::androidLog(engine::LogError, "Vesko", "NO SUPPORT %s", form);
+        return true;
+    };
+    if (!(header & 1)) return skip("U29O_ref");
+    if (!(header & 2)) return skip("U29O_traits_ref");
+    objects.emplace_back(out.m_type, out.m_val);
+    if (header & 4) return skip("U29O_traits_ext");
+
+    std::string_view className;
+    if (!inlineString(className) || depth == MaxDepth) return false;
+    out.m_val.object->className = className;
+    ++depth;
+
+    std::vector<std::string_view> sealed;
+    for (uint32_t count = header >> 4; count > 0; --count) {
+        if (!inlineString(sealed.emplace_back())) return false;
+    }
+
+    const size_t first = names.size();
+    bool good = std::all_of(sealed.begin(), sealed.end(), [&](std::string_view name) { return entry(name); });
+    std::string_view name;
+    while (good && (good = inlineString(name)) && !name.empty()) good = entry(name);
+    out.m_val.object->members = takeEntries(first);
+    --depth;
+    return good;
+}
+
+bool Amf::DecodeEnv::byteArray(Amf& out) {
+    uint32_t header;
+    if (!u29(header)) return false;
+    if (!(header & 1)) return reference(header >> 1, out);
+    objects.emplace_back(out.m_type, out.m_val);
+    std::string_view content;
+    if (!bytes(header >> 1, content)) return false;
+    out.m_val.bytes->assign(content.begin(), content.end());
+    return true;
+}
+
+/// Reads the value of an entry, and keeps what came of it when it is broken.
+bool Amf::DecodeEnv::entry(std::string_view name) {
+    Amf content;
+    const bool good = value(content);
+    names.push_back(name);
+    values.push_back(std::move(content));
+    return good;
+}
+
+Members Amf::DecodeEnv::takeEntries(size_t first) {
+    const Names row = Names(names).subspan(first);
+    if (row.empty()) return {};
+
+    auto layout = layouts.find(row);
+    if (layout == layouts.end()) {
+        // Of entries with the same name the last one counts.
+        std::vector<uint32_t> order(row.size());
+        std::iota(order.begin(), order.end(), 0);
+        const auto before = [&](uint32_t a, uint32_t b) { return row[a] < row[b]; };
+        if (!std::is_sorted(order.begin(), order.end(), before))
+            std::stable_sort(order.begin(), order.end(), before);
+        const auto same = [&](uint32_t a, uint32_t b) { return row[a] == row[b]; };
+        order.erase(order.begin(), std::unique(order.rbegin(), order.rend(), same).base());
+
+        auto sorted = std::make_shared<Members::Names>();
+        sorted->reserve(order.size());
+        for (uint32_t i : order) sorted->emplace_back(row[i]);
+        layout = layouts.emplace(std::vector(row.begin(), row.end()), Layout{sorted, std::move(order)}).first;
+    }
+
+    std::vector<Amf> packed;
+    packed.reserve(layout->second.order.size());
+    for (uint32_t i : layout->second.order) packed.push_back(std::move(values[first + i]));
+    if (packed.size() < row.size()) {
+        std::move(values.begin() + first, values.end(), std::back_inserter(replaced));
+    }
+    names.resize(first);
+    values.resize(first);
+    return {layout->second.names, std::move(packed)};
+}
+
+// Files
+
+bool Amf::load(const std::string& path) {
+    std::vector<unsigned char> bytes;
+    if (!engine::Files::read(path, bytes)) return false;
+    const int size = static_cast<int>(bytes.size());
+    return size && decode(reinterpret_cast<const char*>(bytes.data()), size) == size;
+}
+
+bool Amf::save(const std::string& path) const {
+    Strap bytes;
+    encode(bytes);
+
+    // A crash or a full disk leaves the old file whole.
+    const std::string draft = path + ".new";
+    std::ofstream file(draft, std::ios::binary);
+    if (!file) return false;
+    for (auto chunk = bytes.begin(); chunk != bytes.end(); ++chunk) file.write(chunk.data(), chunk.size());
+    file.close();
+
+    std::error_code error;
+    if (file) std::filesystem::rename(draft, path, error);
+    if (file && !error) return true;
+    std::filesystem::remove(draft, error);
+    return false;
+}
+
+}  // namespace core

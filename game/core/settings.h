@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+/// What differs between installations. A line "name = value" in the package's "static/settings.txt" replaces
+/// a default. A new field also needs its line in settings.cpp.
+struct Settings {
+    /// A request without any traffic for so many seconds has failed.
+    double requestTimeout = 30;
+    /// Offers the servers of "static/testshards" instead of "static/shards".
+    bool testShards = false;
+
+    /// Lines that can't be read are logged and change nothing.
+    void read(const std::string& text);
+};
+
+/// Read from the package on first use.
+Settings& settings();

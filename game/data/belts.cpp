@@ -1,0 +1,3 @@
+#include "game/data/belts.h"
+
+BeltPlace::BeltPlace(const core::Amf& row) { core::readRecord(*this, row); }

@@ -1,0 +1,33 @@
+#include "game/data/item_classes.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class Table>
+void readLoosely(Table& table, const core::Amf& rows) {
+    for (const auto& [name, row] : rows)
+        table.emplace(core::as<long>(core::Amf(name)), typename Table::mapped_type(row));
+}
+
+}  // namespace
+
+ItemKind::ItemKind(const core::Amf& row) { core::readRecord(*this, row); }
+ItemType::ItemType(const core::Amf& row) { core::readRecord(*this, row); }
+ItemSubType::ItemSubType(const core::Amf& row) { core::readRecord(*this, row); }
+ItemTypes::ItemTypes(const core::Amf& table) { readLoosely(*this, table); }
+ItemSubTypes::ItemSubTypes(const core::Amf& table) { readLoosely(*this, table); }
+ItemCategory::ItemCategory(const core::Amf& row) { core::readRecord(*this, row); }
+ItemGroup::ItemGroup(const core::Amf& row) { core::readRecord(*this, row); }
+Quality::Quality(const core::Amf& row) { core::readRecord(*this, row); }
+Trend::Trend(const core::Amf& row) { core::readRecord(*this, row); }
+Slot::Slot(const core::Amf& row) { core::readRecord(*this, row); }
+Part::Part(const core::Amf& row) { core::readRecord(*this, row); }
+RepairType::RepairType(const core::Amf& row) { core::readRecord(*this, row); }
+EnchantSlot::EnchantSlot(const core::Amf& row) { core::readRecord(*this, row); }
+EnchantSlotGroup::EnchantSlotGroup(const core::Amf& row) { core::readRecord(*this, row); }
+DoubleHandUpgrade::DoubleHandUpgrade(const core::Amf& row) { core::readRecord(*this, row); }
+
+bool EnchantSlotGroup::checkSlot(const std::string& code) const {
+    return std::ranges::any_of(slots, [&](const auto& slot) { return slot.second == code; });
+}

@@ -1,0 +1,46 @@
+#include "game/data/items.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+/// Up to the mark, which is dropped; text keeps the rest.
+std::string cut(std::string& text, char mark) {
+    const size_t end = std::min(text.find(mark), text.size());
+    std::string piece = text.substr(0, end);
+    text.erase(0, end + 1);
+    return piece;
+}
+
+}  // namespace
+
+ItemTplBase::ItemTplBase(const core::Amf& row) { core::readRecord(*this, row); }
+
+ItemTpl::ItemTpl(const core::Amf& row) : ItemTplBase(row) {
+    if (spellAnim.empty()) return;
+
+    std::string rest = spellAnim;
+    m_ActorSpellAnim = cut(rest, '#');
+    m_TargetSpellAnim = cut(rest, '#');
+
+    rest = m_ActorSpellAnim;
+    m_ActorSpellLabel = cut(rest, '/');
+    m_ActorSpellView = cut(rest, '/');
+
+    rest = m_TargetSpellAnim;
+    std::string label = cut(rest, '/');
+    m_TargetSpellView = cut(rest, '/');
+    m_TargetSpellLabel = cut(label, ':');
+    m_TargetSpellLabelDelay = static_cast<float>(std::strtod(label.c_str(), nullptr) / 1000);
+
+    for (std::string* view : {&m_ActorSpellView, &m_TargetSpellView}) {
+        if (*view == "spellView1") *view = spellView1Android;
+        if (*view == "spellView2") *view = spellView2Android;
+    }
+}
+
+double ItemTpl::getSkill(const std::string& code) const {
+    const auto skill = skills.find(code);
+    return skill == skills.end() ? 0 : skill->second;
+}

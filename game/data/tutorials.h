@@ -1,0 +1,89 @@
+#pragma once
+
+#include <list>
+#include <string>
+
+#include "game/core/record.h"
+#include "game/core/tables.h"
+
+/// One thing that the player has to do: "initial:a,target:b,action:c,relativeX:0.5,absX:10".
+struct ModuleAction {
+    ModuleAction() = default;
+    explicit ModuleAction(const std::string& text) { setData(text); }
+    /// A number that the text doesn't name stays as it was.
+    void setData(const std::string& text);
+
+    FIELDS(ModuleAction)
+    PROPERTY(std::string, Initial)
+    PROPERTY(std::string, Target)
+    PROPERTY(std::string, Action)
+    PROPERTY(double, RelativeX)
+    PROPERTY(double, RelativeY)
+    PROPERTY(int, AbsX)
+    PROPERTY(int, AbsY)
+};
+
+struct TutorialBase {
+    RECORD(TutorialBase)
+    FIELD(std::string, title)
+    FIELD(bool, admin)
+    FIELD(std::string, picture)
+    FIELD(std::string, code)
+    FIELD(std::string, nextTutorialId)
+    FIELD(std::string, nextTutorialIdMobile)
+    FIELD(std::string, description)
+    FIELD(std::string, descriptionMobile)
+    FIELD(double, relativeXMobile)
+    FIELD(double, relativeYMobile)
+    FIELD(long, deltaXMobile)
+    FIELD(long, deltaYMobile)
+    FIELD(long, maxLevel)
+    FIELD(long, minLevel)
+    FIELD(std::string, moduleParams)
+    FIELD(AmfLongMap<long>, steps)
+    FIELD(long, taskTypeId)
+    FIELD(bool, hiddenMobile)
+    FIELD(bool, nextStepDisable)
+};
+
+struct Tutorial : TutorialBase {
+    Tutorial() = default;
+    explicit Tutorial(const core::Amf& row);
+
+    const std::list<ModuleAction>& getModuleActions() const { return moduleActions; }
+    const std::string& getTextDescription() const {
+        return descriptionMobile.empty() ? description : descriptionMobile;
+    }
+
+    std::list<ModuleAction> moduleActions;  // from moduleParams, one for each "{...}"
+};
+
+struct TutorialTipBase {
+    RECORD(TutorialTipBase)
+    FIELD(long, id)
+    FIELD(std::string, title)
+    FIELD(std::string, code)
+    FIELD(std::string, tutorialId)
+    FIELD(std::string, description)
+    FIELD(std::string, descriptionMobile)
+    FIELD(long, width)
+    FIELD(long, height)
+    FIELD(std::string, picture, "pictureMobile", "pictureMobileRetina")
+    FIELD(long, panelXMobile)
+    FIELD(long, panelYMobile)
+    FIELD(long, targetXMobile)
+    FIELD(long, targetYMobile)
+    FIELD(long, arrowDistance)
+    FIELD(long, arrowThickness)
+    FIELD(bool, pictureOnly)
+    FIELD(long, profId)
+    FIELD(bool, hiddenMobile)
+};
+
+struct TutorialTip : TutorialTipBase {
+    using TutorialTipBase::TutorialTipBase;
+
+    const std::string& getTextDescription() const {
+        return descriptionMobile.empty() ? description : descriptionMobile;
+    }
+};

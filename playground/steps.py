@@ -1,0 +1,27 @@
+"""Runs a step of the generator only when something that it is made of changed."""
+import hashlib
+import json
+import pathlib
+import time
+
+
+def step(out, name, sources, make):
+    """make() writes files and returns their paths; sources are the files that it reads, its own code included.
+
+    Files that the step wrote earlier and no longer writes are deleted.
+    """
+    note = pathlib.Path(out) / "steps" / f"{name}.json"
+    digest = hashlib.sha256()
+    for source in sorted(map(pathlib.Path, sources)):
+        digest.update(source.name.encode() + b"\0" + source.read_bytes())
+    last = json.loads(note.read_text()) if note.exists() else {"sources": "", "files": []}
+    if last["sources"] == digest.hexdigest() and all(pathlib.Path(file).exists() for file in last["files"]):
+        return
+    started = time.monotonic()
+    note.unlink(missing_ok=True)
+    files = [str(file) for file in make()]
+    for file in set(last["files"]) - set(files):
+        pathlib.Path(file).unlink(missing_ok=True)
+    note.parent.mkdir(parents=True, exist_ok=True)
+    note.write_text(json.dumps({"sources": digest.hexdigest(), "files": files}))
+    print(f"{name}: {len(files)} files in {time.monotonic() - started:.1f} s", flush=True)
