@@ -93,6 +93,8 @@ private:
     void beginFrame();
     void handleInput();
     void handleFingers(const Fingers& input, bool moreMovesFollow);
+    void handleText(const std::wstring& text);
+    void handleKey(Key key);
     /// The application leaves: no finger will be seen to rise.
     void cancelInput();
     void applyScissor();
