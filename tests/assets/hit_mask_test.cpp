@@ -5,7 +5,7 @@ using namespace engine;
 
 namespace {
 
-/// A picture of 40 x 40 whose bottom right quarter is clear, at (120, 130) in the scene and of half its size.
+/// A picture of 20 x 20 points whose bottom right quarter is clear. The middle of its foot is at (120, 130).
 class HitMask : public MovieTest {
 protected:
     HitMask() {
@@ -33,13 +33,13 @@ protected:
 }  // namespace
 
 TEST_F(HitMask, HitsOnlyWhatIsOpaque) {
-    EXPECT_TRUE(node->testPoint({125, 125})) << "red";
-    EXPECT_TRUE(node->testPoint({135, 125})) << "green";
-    EXPECT_TRUE(node->testPoint({125, 115})) << "blue";
-    EXPECT_FALSE(node->testPoint({135, 115})) << "clear";
-    EXPECT_FALSE(node->testPoint({118, 125})) << "beside it";
-    EXPECT_FALSE(node->testPoint({125, 131})) << "above it";
+    EXPECT_TRUE(node->testPoint({115, 145})) << "red";
+    EXPECT_TRUE(node->testPoint({125, 145})) << "green";
+    EXPECT_TRUE(node->testPoint({115, 135})) << "blue";
+    EXPECT_FALSE(node->testPoint({125, 135})) << "clear";
+    EXPECT_FALSE(node->testPoint({108, 145})) << "beside it";
+    EXPECT_FALSE(node->testPoint({115, 151})) << "above it";
     EXPECT_FALSE(node->testPoint({1e30f, -1e30f}));
     place->removeChild(node.get());
-    EXPECT_FALSE(node->testPoint({125, 125})) << "without a parent";
+    EXPECT_FALSE(node->testPoint({115, 145})) << "without a parent";
 }
