@@ -113,11 +113,13 @@ void Screen::restore() {
     for (const auto& function : restorers) function();
 }
 
-void Screen::touch(TouchPhase phase, int id, float x, float y) {
-    inputs.push_back(Fingers{phase, {id, {x, y}}});
+void Screen::accept(Input input) {
+    if (!Loop::shared().isPaused()) inputs.push_back(std::move(input));
 }
-void Screen::type(const std::string& utf8) { inputs.push_back(utf8); }
-void Screen::press(Key key) { inputs.push_back(key); }
+
+void Screen::touch(TouchPhase phase, int id, float x, float y) { accept(Fingers{phase, {id, {x, y}}}); }
+void Screen::type(const std::string& utf8) { accept(utf8); }
+void Screen::press(Key key) { accept(key); }
 
 void Screen::cancelInput() {
     inputs.clear();

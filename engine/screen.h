@@ -91,6 +91,7 @@ private:
 
     Screen() = default;
     void beginFrame();
+    void accept(Input input);
     void handleInput();
     void handleFingers(const Fingers& input, bool moreMovesFollow);
     void handleText(const std::wstring& text);

@@ -1,4 +1,5 @@
 """Runs a step of the generator only when something that it is made of changed."""
+import ast
 import hashlib
 import json
 import pathlib
@@ -25,3 +26,22 @@ def step(out, name, sources, make):
     note.parent.mkdir(parents=True, exist_ok=True)
     note.write_text(json.dumps({"sources": digest.hexdigest(), "files": files}))
     print(f"{name}: {len(files)} files in {time.monotonic() - started:.1f} s", flush=True)
+
+
+def code(*modules):
+    """The files of these modules and of everything of ours that they import: code("art.icons")."""
+    root = pathlib.Path(__file__).parent
+    found, waiting = set(), list(modules)
+    while waiting:
+        module = waiting.pop()
+        path = next((path for path in (root / f"{module.replace('.', '/')}.py", root / module.replace(".", "/") / "__init__.py")
+                     if path.exists()), None)
+        if not path or path in found:
+            continue
+        found.add(path)
+        for node in ast.walk(ast.parse(path.read_text())):
+            if isinstance(node, ast.Import):
+                waiting += [name.name for name in node.names]
+            elif isinstance(node, ast.ImportFrom) and node.module:
+                waiting += [f"{node.module}.{name.name}" for name in node.names] + [node.module]
+    return found

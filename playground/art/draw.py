@@ -65,6 +65,9 @@ class Canvas:
         self._paint((x + left, y + top, x + right, y + bottom), fill,
                     lambda pen, at, size: pen.text(at(x, y), text, 255, font, anchor))
 
+    def text_width(self, text, size, face=BOLD):
+        return ImageFont.truetype(face, round(size * self.zoom)).getlength(text) / self.zoom
+
     # Other pictures
 
     def add(self, other, x=0, y=0, turned=0, scale=1, opacity=1):
@@ -86,6 +89,13 @@ class Canvas:
         stencil = Canvas(self.width, self.height)
         shape(stencil)
         self.image.putalpha(ImageChops.multiply(self.image.getchannel("A"), stencil.image.getchannel("A")))
+
+    def drop(self, shape):
+        """Cuts a hole of the shape, drawn by shape(canvas)."""
+        stencil = Canvas(self.width, self.height)
+        shape(stencil)
+        hole = ImageChops.invert(stencil.image.getchannel("A"))
+        self.image.putalpha(ImageChops.multiply(self.image.getchannel("A"), hole))
 
     # Finish, for what was drawn so far
 
@@ -128,6 +138,11 @@ class Canvas:
             veil = Image.new("RGBA", alpha.size, colour)
             veil.putalpha(ImageChops.multiply(share, alpha))
             self.image.alpha_composite(veil)
+
+    def grey(self):
+        alpha = self.image.getchannel("A")
+        self.image = self.image.convert("L").convert("RGBA")
+        self.image.putalpha(alpha)
 
     def _behind(self, mask, colour):
         layer = Image.new("RGBA", self.image.size, colour + (0,))

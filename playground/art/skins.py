@@ -97,6 +97,12 @@ def window(head=0):
     return paint
 
 
+def border(c):
+    """Lies over the edge of a scene, clear in the middle."""
+    window()(c)
+    c.drop(lambda d: d.rect(8, 8, d.width - 16, d.height - 16, WHITE, 2))
+
+
 def shadow(c):
     for step in range(12):
         c.rect(step, step, c.width - 2 * step, c.height - 2 * step, BLACK + (4 + step,), 12 - step)
@@ -243,6 +249,7 @@ SKINS = {
     LINKS + "btn_green_light": (nine(8, 8, 28), button(LIME)),
     LINKS + "btn_yellow_dark": (nine(8, 8, 28), button((226, 184, 96), pressed=True)),
     LINKS + "btn_yellow_light": (nine(8, 8, 28), button(YELLOW)),
+    LINKS + "locFrame": (((12, 16, 12), (12, 16, 12)), border),
     LINKS + "loc_back_": (nine(8, 8, 28), panel((226, 192, 126), WOOD)),
     LINKS + "loc_list_": (((10, 280, 10), (10, 20, 10)), panel(PARCHMENT, WOOD, 6)),
     LINKS + "stamina_back": (nine(6, 12, 6), bar(GROOVE, radius=6)),
@@ -333,6 +340,8 @@ STRIPS = [
     ([GUI + f"chatTabsBackground{part}" for part in ("Left", "", "Right")], 8, 32, strip((196, 156, 96))),
     ([GUI + f"tabs/bigTab{part}" for part in "LMR"], (12, 8, 12), 46, tab((206, 166, 100), open_below=False)),
     ([GUI + f"tabs/bigTabSelected{part}" for part in "LMR"], (12, 8, 12), 46, tab(PARCHMENT_LIGHT, open_below=True)),
+    ([FIGHT + f"btn_center_green_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40, button(FOREST, radius=14)),
+    ([FIGHT + f"btn_center_red_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40, button((184, 66, 48), radius=14)),
     (GUI + "fight/ListBgLeft", 142, 32, panel(WOOD, GOLD_DARK, 0)),
     (GUI + "fight/ListBgRight", 142, 32, panel((112, 52, 40), GOLD_DARK, 0)),
     (GUI + "fight/PanelBgLeft", 142, 12, panel(WOOD_DARK, GOLD_DARK, 0)),

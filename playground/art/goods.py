@@ -1,0 +1,213 @@
+"""Pictures that the world's tables name: items, creatures, people, places. They are downloaded, not packed.
+
+Every name in the tables gets a picture. One that isn't listed here shows its folder's usual sign, so that new rows can be
+played with at once.
+"""
+import functools
+import re
+from dataclasses import replace
+
+from art import people as p, scenery, signs as s, skins, things as t
+from art.interface import mark
+from art.login import flag
+from art.palette import (BLACK, BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, INK, IRON,
+                         ORANGE, PARCHMENT, PARCHMENT_DARK, RED, RED_DARK, SHADE, SILVER, SKIN, STEEL, VIOLET, WHITE, WOOD,
+                         WOOD_DARK, WOOD_LIGHT, darker, lighter)
+from art.people import Look
+from art.recipes import badge, frame, icon, picture, round_button, square_button
+from tables import WORLD
+
+BRONZE = (198, 124, 66)
+
+
+# Signs that only the tables ask for
+
+def anchor(c):
+    c.ring(16, 6, 4.5, 2.6, STEEL)
+    c.line([(16, 10), (16, 28)], 3.4, STEEL)
+    c.line([(9, 13), (23, 13)], 3, STEEL)
+    c.ring(16, 17, 12, 3.6, STEEL, 15, 165)
+
+
+def broken_sword(c):
+    t.sword(c)
+    c.drop(lambda d: d.polygon([(8, 9), (14, 13), (17, 9), (24, 14), (24, 10), (17, 5), (14, 9), (8, 5)], WHITE))
+
+
+def comb(c):
+    c.rect(3, 7, 26, 7, WOOD_LIGHT, 2)
+    for x in range(4, 28, 4):
+        c.rect(x, 13, 2.4, 13, WOOD_LIGHT, 1)
+
+
+def laurel(c):
+    for side in (-1, 1):
+        for i in range(6):
+            degrees = 40 + i * 24
+            leaf = [(16 + side * 11, 12), (16 + side * 14, 16), (16 + side * 11, 20), (16 + side * 9, 16)]
+            c.polygon(s.spin(leaf, side * (90 - degrees)), GREEN)
+    c.polygon(s.star_points(16, 16, 6, 2.6), GOLD)
+
+
+def letter_on(c, letter, colour):
+    c.rect(2, 2, 28, 28, colour, 6)
+    c.text(16, 16, letter, 28, WHITE)
+
+
+def grin(c, mood):
+    """The faces that can be sent in the chat."""
+    s.disc(c, {"angry": (232, 110, 70), "sad": (150, 180, 220)}.get(mood, GOLD))
+    for x in (10.5, 21.5):
+        if mood == "sleepy" or (mood == "wink" and x > 16):
+            c.line([(x - 3, 13), (x + 3, 13)], 2, SHADE)
+        elif mood == "cool":
+            c.rect(x - 4.6, 9.5, 9.2, 6, SHADE, 2)
+        else:
+            c.ellipse(x, 12.5, 2, SHADE, 2.8)
+    if mood == "angry":
+        c.line([(7, 7.5), (13, 10)], 2, SHADE)
+        c.line([(25, 7.5), (19, 10)], 2, SHADE)
+    if mood in ("sad", "angry"):
+        c.ring(16, 28, 7, 2.2, SHADE, 215, 325)
+    elif mood == "surprised":
+        c.ellipse(16, 22, 3, SHADE, 4)
+    elif mood == "grin":
+        c.polygon([(8, 17.5), (24, 17.5), (21, 24), (16, 26), (11, 24)], WHITE)
+    elif mood == "sleepy":
+        c.ellipse(16, 22, 2, SHADE, 1.6)
+    else:
+        c.ring(16, 15, 9, 2.2, SHADE, 25, 155)
+
+
+ITEMS = {
+    "amulet": t.amulet, "ash": (t.heap, IRON), "axe": t.axe, "bag": t.bag, "bandage": t.bandage,
+    "bay_whistle": (t.whistle, WOOD_LIGHT), "belt": t.belt, "blue_marble": (t.marble, BLUE), "blue_potion": (t.potion, BLUE),
+    "boots": t.boot, "bracer": t.bracer, "bread": t.bread, "cap": (t.helmet, WOOD_LIGHT), "carrots": t.carrot,
+    "challenge": t.glove, "chest": t.chest, "curse_scroll": (t.scroll, VIOLET), "dragon_chain": (t.chain, IRON),
+    "dragon_claws": t.claws, "dragon_rage": t.dragon, "drawing": t.map_, "dung": (t.heap, WOOD), "earring": t.earring,
+    "essence": (t.orb, VIOLET), "feather": t.feather, "fire_rune": (t.stone, STEEL, ORANGE), "firebolt": t.flame,
+    "fox_mask": (t.mask, ORANGE, True), "gloves": t.glove, "great_firebolt": (t.flame, RED), "green_marble": (t.marble, GREEN),
+    "gust": t.gust, "harbour_seal": (t.seal, BLUE), "healer_kit": (t.backpack, CREAM), "healing_light": (s.sparkles, GOLD_LIGHT),
+    "iron_bar": t.bar_of_metal, "jet_earring": (t.earring, SILVER, IRON), "letter": s.letter, "long_sword": (t.sword, STEEL, WOOD),
+    "mail": t.armour, "marble_jar": (t.jar, BLUE), "mist_cloak": t.cloak, "moon_thread": t.thread, "necklace": t.chain,
+    "ore": t.ore, "owl_mask": (t.mask, (190, 160, 120), True), "pelt": t.pelt, "pickaxe": t.pickaxe, "pouch": (t.bag, RED_DARK),
+    "red_marble": (t.marble, RED), "red_potion": t.potion, "ring": t.ring, "robe": t.robe, "rope_belt": (t.belt, PARCHMENT_DARK),
+    "saddle": t.saddle, "seal": t.seal, "seeds": t.seeds, "shell": t.shell, "shield": t.shield, "shoulders": t.shoulder,
+    "sickle": t.sickle, "silver_ring": (t.ring, SILVER, BLUE), "standard": t.banner, "sword": t.sword, "tea": t.cup,
+    "teleport_stone": (t.stone, BLUE_DARK, CYAN), "trousers": t.trousers, "whetstone": (t.bar_of_metal, (150, 140, 130)),
+    "white_whistle": (t.whistle, CREAM), "wolfskin": (t.pelt, IRON),
+}
+
+SMALL = {
+    "anchor": anchor, "anvil": t.anvil, "armour": t.armour, "bag": t.bag, "banner": t.banner,
+    "broken_sword": broken_sword, "carrot": t.carrot, "coins": t.coins, "face": t.person,
+    "fb": (letter_on, "f", (72, 100, 168)), "gem": t.gem, "hair": comb, "laurel": laurel,
+    "letter": s.letter, "mouth": (s.bubble, CREAM, "!"), "pickaxe": t.pickaxe, "potion": t.potion, "ring": t.ring,
+    "sack": t.bag, "scroll": t.scroll, "skin": t.hand, "skull": t.skull, "sun": (s.star, GOLD, 12, 0.66), "sword": t.sword,
+    "tw": (letter_on, "t", (84, 172, 238)),
+}
+
+CREATURES = {
+    "ember": (p.ember, (90, 60, 50)), "ember_drake": (t.dragon, (110, 80, 60)), "grey_wolf": ((p.wolf, (176, 176, 180)), (90, 96, 110)),
+    "hen": (p.hen, (120, 150, 90)), "shade": (p.shade, (60, 66, 90)), "troll": (p.troll, (110, 100, 80)),
+    "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),
+    "bay_horse": (t.horse, (140, 160, 110)), "white_horse": ((t.horse, (226, 222, 214)), (110, 140, 160)),
+}
+THIEF = Look(style="hood", clothes=(74, 72, 84), beard="moustache", hair=WOOD_DARK)
+
+FOLK = {
+    "berta": (Look(woman=True, style="bun", hair=(160, 96, 52), clothes=(170, 90, 70), trim=CREAM), t.cup),
+    "ilse": (Look(woman=True, style="long", hair=(216, 208, 190), clothes=(70, 96, 140), trim=SILVER), t.book),
+    "joss": (Look(hair=(196, 130, 60), beard="full", clothes=(92, 110, 84)), t.pickaxe),
+    "marta": (Look(woman=True, style="tail", hair=(96, 60, 44), clothes=(112, 146, 84)), t.bag),
+    "tomas": (Look(style="bald", hair=(206, 202, 194), beard="full", clothes=(120, 92, 130)), t.scroll),
+}
+SOMEBODY = Look(hair=WOOD_DARK, clothes=(120, 110, 100))
+
+DAMAGE = {"air": t.gust, "earth": (t.heap, WOOD_LIGHT), "fire": t.flame, "life": t.heart, "physical": t.sword, "water": t.wave}
+METALS = (BRONZE, SILVER, GOLD, CYAN, VIOLET)
+
+HAIR = {"man_hair1": (86, 56, 34), "man_hair2": (196, 140, 70), "woman_hair1": (140, 74, 40), "woman_hair2": (48, 40, 52)}
+
+PLACES = {"rowanford": scenery.town, "moor": scenery.moor, "harbour": scenery.harbour, "country": scenery.country,
+          "country_front": scenery.country_front, "ring": scenery.arena, "bridge": scenery.harbour, "chapel": scenery.town}
+
+
+# Folders: each answers the recipe for a name
+
+def item(name):
+    if name.endswith("_wide"):
+        sign = ITEMS.get(name.removesuffix("_wide"), s.question)
+        return picture(112, 56, mark(t.turned(70, *(sign if isinstance(sign, tuple) else (sign,))), share=1.1))
+    return icon(56, ITEMS.get(name, s.question), share=0.9)
+
+
+def creature(name):
+    if name == "thief":
+        return picture(70, 70, p.avatar(THIEF, (96, 92, 84)))
+    sign, back = CREATURES.get(name, (t.paw, WOOD))
+    return picture(70, 70, p.creature(sign, back=back))
+
+
+def somebody(name):
+    look, tool = FOLK.get(name.removesuffix("_icon"), (SOMEBODY, None))
+    if name.endswith("_icon"):
+        return picture(50, 50, p.avatar(look, PARCHMENT_DARK))
+    return picture(250, 400, p.portrait(look, tool))
+
+
+def look_part(name):
+    """What can be chosen in the mirror: faces, hair and skin."""
+    woman, number = name.startswith("woman"), name[-1]
+    look = (p.WOMEN if woman else p.MEN)[1 if number == "2" else 0]
+    if name in HAIR:
+        look = replace(look, hair=HAIR[name])
+    return picture(56, 56, p.avatar(look, PARCHMENT_DARK))
+
+
+def rank(name):
+    metal = METALS[(int(name[-1]) - 1) % len(METALS)] if name[-1].isdigit() else GOLD
+    return icon(28, (t.shield, RED_DARK if name.startswith("rank") else BLUE_DARK, metal))
+
+
+def medal(name):
+    return icon(32, (t.medal, METALS[(int(name[-1]) - 1) % len(METALS)] if name[-1].isdigit() else GOLD))
+
+
+def place(name):
+    size = {"country": (1400, 1000), "country_front": (1400, 1000)}.get(name, (230, 100))
+    return picture(*size, PLACES.get(name, scenery.moor))
+
+
+def queue(name):
+    scene = PLACES.get(name.removesuffix("_small"), scenery.arena)
+    size = (58, 58) if name.endswith("_small") else (400, 200)
+    return picture(*size, scene, lambda c: c.keep(lambda d: d.rect(0, 0, c.width, c.height, WHITE, 5)))
+
+
+def small_sign(name):
+    if name.startswith("flag_"):
+        return picture(28, 20, flag(name.removeprefix("flag_")))
+    return icon(32, SMALL.get(name, s.question))
+
+
+FOLDERS = {
+    "images/items": item, "images/bots": creature, "images/mounts": creature, "images/npcs": somebody,
+    "images/looks": look_part, "images/ranks": rank, "images/medals": medal, "images/maps": place, "images/queues": queue,
+    "images/icons": small_sign, "images/damage": lambda name: icon(32, DAMAGE.get(name, s.question)),
+    "images/gifts": lambda name: icon(56, t.heart if name == "heart" else t.leaf),
+    "images/chat": lambda name: picture(230, 100, PLACES.get(name, scenery.town)),
+    "images/panels": lambda name: picture(140, 190, mark(t.chest, y=0.7, share=0.9), mark(t.gem, y=0.3, share=0.5)),
+    "shared/images/smiles": lambda name: icon(24, (grin, name)),
+}
+
+
+def names():
+    """All pictures that the tables name."""
+    text = "".join(path.read_text() for path in sorted(WORLD.glob("*.json")))
+    return sorted(set(re.findall(r'"((?:shared/)?images/[^"?]+\.png)', text)))
+
+
+def recipe(name):
+    folder, _, file = name.rpartition("/")
+    return FOLDERS.get(folder, small_sign)(file.removesuffix(".png"))
