@@ -1,1 +1,111 @@
-int main() { return 0; }
+// Plays the game on a PC.
+
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <stdexcept>
+#include <thread>
+
+#include "desktop/host.h"
+#include "engine/loop.h"
+
+namespace {
+
+constexpr char Help[] = R"(vesko_desktop [options]
+  --size 1024x768    of the screen, in pixels
+  --retina           two pixels for each point; --no-retina: one
+  --package PATH     a folder or archive to search before the game's own; may come more than once
+  --home FOLDER      where the game keeps its files
+  --off-screen       no window, as without a display
+  --seconds N        ends by itself
+  --picture FILE     writes what is on the screen at the end as PNG
+In the window: Ctrl with the mouse is a second finger; F5 shows another application for a moment and loses
+the surface.
+)";
+
+struct Start {
+    desktop::Options host;
+    double seconds = 0;
+    std::string picture;
+};
+
+std::string defaultHome() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    if (data && *data) return std::string(data) + "/vesko";
+    return std::string(home ? home : ".") + "/.local/share/vesko";
+}
+
+Start read(int count, char** arguments) {
+    Start start;
+    start.host.home = defaultHome();
+    int next = 1;
+    const auto value = [&]() -> std::string {
+        if (next >= count) throw std::invalid_argument(std::string(arguments[next - 1]) + " needs a value");
+        return arguments[next++];
+    };
+    while (next < count) {
+        const std::string option = arguments[next++];
+        if (option == "--size") {
+            const std::string size = value();
+            const int read = std::sscanf(size.c_str(), "%dx%d", &start.host.width, &start.host.height);
+            if (read != 2 || start.host.width <= 0 || start.host.height <= 0) {
+                throw std::invalid_argument("--size is WIDTHxHEIGHT");
+            }
+        } else if (option == "--retina" || option == "--no-retina") {
+            start.host.retina = option == "--retina";
+        } else if (option == "--package") {
+            start.host.packages.push_back(value());
+        } else if (option == "--home") {
+            start.host.home = value();
+        } else if (option == "--off-screen") {
+            start.host.offScreen = true;
+        } else if (option == "--seconds") {
+            start.seconds = std::atof(value().c_str());
+        } else if (option == "--picture") {
+            start.picture = value();
+        } else {
+            throw std::invalid_argument("unknown option " + option);
+        }
+    }
+    start.host.packages.push_back(PACKAGE_DIR);
+    return start;
+}
+
+void run(const Start& start) {
+    using Clock = std::chrono::steady_clock;
+    desktop::Host host(start.host);
+    const auto begin = Clock::now();
+    auto next = begin;
+    const auto isTimeUp = [&] {
+        return start.seconds > 0 && Clock::now() - begin > std::chrono::duration<double>(start.seconds);
+    };
+    while (host.frame() && !isTimeUp()) {
+        const std::chrono::duration<double> interval(engine::Loop::shared().frameInterval());
+        next = std::max(next + std::chrono::duration_cast<Clock::duration>(interval), Clock::now());
+        std::this_thread::sleep_until(next);
+    }
+    if (start.picture.empty()) return;
+    if (!host.savePicture(start.picture)) throw std::runtime_error("can't write " + start.picture);
+    std::printf("%s\n", start.picture.c_str());
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count == 2 && !std::strcmp(arguments[1], "--help")) {
+        std::fputs(Help, stdout);
+        return 0;
+    }
+    try {
+        run(read(count, arguments));
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

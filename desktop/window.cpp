@@ -6,6 +6,8 @@
 #include <stdexcept>
 #include <string>
 
+namespace desktop {
+
 namespace {
 
 [[noreturn]] void fail(const char* what) {
@@ -49,3 +51,5 @@ void Window::renewContext() {
 }
 
 void Window::swap() { SDL_GL_SwapWindow(window); }
+
+}  // namespace desktop

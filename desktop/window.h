@@ -2,6 +2,8 @@
 
 struct SDL_Window;
 
+namespace desktop {
+
 /// The surface that the engine draws on: a window, or memory where there is no display.
 class Window {
 public:
@@ -26,3 +28,5 @@ private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
 };
+
+}  // namespace desktop

@@ -30,21 +30,21 @@ public:
     const Rgb& color() const { return tint; }
     void setOpacity(int opacity);
     int opacity() const { return alpha; }
-    void setBlend(const BlendFunc& function) { blending = function; }
+    void setBlend(const BlendFunc& function);
     /// The font's page, shared by all labels of the font.
     Texture* texture() const;
     float lineHeight() const;
     int lineCount() const { return lines; }
-    /// Where the character after the last one would stand.
-    Point endOfText() const { return end; }
 
     void draw() override;
 
 private:
     Label() = default;
     void arrange();
+    void addLetters(size_t first, size_t end, Point pen);
+    void recolour();
 
-    std::shared_ptr<Font> font;
+    std::shared_ptr<const Font> font;
     std::wstring content;
     float wrapWidth = 0;
     int alignment = Left, lineSpace = 0, lines = 0;
@@ -52,7 +52,6 @@ private:
     Rgb tint;
     int alpha = 255;
     BlendFunc blending;
-    Point end;
     std::vector<Vertex> vertices;
 };
 

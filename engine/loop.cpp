@@ -5,6 +5,7 @@
 #include "engine/canvas.h"
 #include "engine/log.h"
 #include "engine/screen.h"
+#include "engine/sound.h"
 #include "engine/texture.h"
 
 namespace engine {
@@ -46,6 +47,7 @@ void Loop::run(Node* scene) { root = scene; }
 void Loop::pause() {
     if (paused) return;
     paused = true;
+    Sound::shared().pause();
     Screen::shared().cancelInput();
     if (Screen::shared().isOpen()) TextureStore::shared().keepPixels();
 }
@@ -54,6 +56,7 @@ void Loop::resume() {
     if (!paused) return;
     paused = false;
     lastFrame.reset();
+    Sound::shared().resume();
     TextureStore::shared().dropKeptPixels();
 }
 

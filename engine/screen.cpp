@@ -7,7 +7,9 @@
 #include "engine/canvas.h"
 #include "engine/files.h"
 #include "engine/gl.h"
+#include "engine/log.h"
 #include "engine/loop.h"
+#include "engine/text_field.h"
 #include "engine/texture.h"
 
 namespace engine {
@@ -111,11 +113,13 @@ void Screen::restore() {
     for (const auto& function : restorers) function();
 }
 
-void Screen::touch(TouchPhase phase, int id, float x, float y) {
-    inputs.push_back(Fingers{phase, {id, {x, y}}});
+void Screen::accept(Input input) {
+    if (!Loop::shared().isPaused()) inputs.push_back(std::move(input));
 }
-void Screen::type(const std::string& utf8) { inputs.push_back(utf8); }
-void Screen::press(Key key) { inputs.push_back(key); }
+
+void Screen::touch(TouchPhase phase, int id, float x, float y) { accept(Fingers{phase, {id, {x, y}}}); }
+void Screen::type(const std::string& utf8) { accept(utf8); }
+void Screen::press(Key key) { accept(key); }
 
 void Screen::cancelInput() {
     inputs.clear();
@@ -131,8 +135,29 @@ void Screen::handleInput() {
     for (size_t i = 0; i < now.size(); ++i) {
         if (const auto* fingers = std::get_if<Fingers>(&now[i])) {
             handleFingers(*fingers, i + 1 < now.size() && isMove(now[i + 1]));
+        } else if (const auto* text = std::get_if<std::string>(&now[i])) {
+            handleText(toWide(*text));
+        } else {
+            handleKey(std::get<Key>(now[i]));
         }
     }
+}
+
+void Screen::handleText(const std::wstring& text) {
+    if (TextField* field = TextField::attached()) guarded("typing", [&] { field->insert(text); });
+}
+
+void Screen::handleKey(Key key) {
+    switch (key) {
+        case Key::Return: return handleText(L"\n");
+        case Key::Tab: return handleText(L"\t");
+        case Key::Backspace:
+            if (TextField* field = TextField::attached()) guarded("typing", [&] { field->deleteBackward(); });
+    }
+}
+
+void Screen::closeKeyboard() {
+    if (TextField* field = TextField::attached()) field->detach();
 }
 
 void Screen::handleFingers(const Fingers& input, bool moreMovesFollow) {

@@ -91,8 +91,11 @@ private:
 
     Screen() = default;
     void beginFrame();
+    void accept(Input input);
     void handleInput();
     void handleFingers(const Fingers& input, bool moreMovesFollow);
+    void handleText(const std::wstring& text);
+    void handleKey(Key key);
     /// The application leaves: no finger will be seen to rise.
     void cancelInput();
     void applyScissor();

@@ -51,6 +51,7 @@ public:
     void setColor(const Rgb& colour);
     void setPlaceholderColor(const Rgb& colour);
     void setOpacity(int opacity);
+    /// Null when the font can't be loaded: the field then works unseen.
     Label* label() const { return shown.get(); }
 
     void update(float dt) override;
@@ -63,13 +64,16 @@ public:
 
 private:
     void refresh();
+    void resize();
+    bool release();
+    void insertPart(const std::wstring& part);
 
     static TextField* holder;
     TextFieldDelegate* listener = nullptr;
     std::string hint;
     std::wstring typed;
     bool password = false;
-    float revealed = 0;
+    float readable = 0;  // seconds left for the newest character of a password
     Rgb colour, hintColour{127, 127, 127};
     intrusive_ptr<Label> shown;
 };

@@ -4,11 +4,13 @@ import pathlib
 import sys
 
 import art
+import packs
 
 
 def main():
     out = pathlib.Path(sys.argv[1]).absolute()
     art.build(out)
+    packs.build(out)
 
 
 if __name__ == "__main__":

@@ -92,6 +92,7 @@ public:
     /// The first child of exactly this name; "" finds the first nameless one.
     Character* find(const std::string& name) const;
     void remove(Character* child);
+    void removeAll();
     /// A new instance in place of what is at that depth. Null when there is nothing to place.
     Character* add(Definition* definition, int depth, const std::string& name = {},
                    const ColorTransform& colour = {}, const Matrix& matrix = {}, int ratio = 0,

@@ -23,10 +23,10 @@ Definition* Movie::character(int id) const {
     return it == characters.end() ? nullptr : it->second.get();
 }
 
-Definition* Movie::findExport(const std::string& name) const {
+int Movie::findExport(const std::string& name) const {
     const auto it =
         std::find_if(exported.begin(), exported.end(), [&](auto& entry) { return entry.first == name; });
-    return it == exported.end() ? nullptr : character(it->second);
+    return it == exported.end() ? -1 : it->second;
 }
 
 intrusive_ptr<Root> Movie::createRoot() { return engine::adopt(new Root(this)); }

@@ -57,7 +57,7 @@ void setFileOpener(FileOpener function) { opener = function; }
 void setLog(Log log) { logger = std::move(log); }
 
 void report(const std::string& message, bool isError) {
-    if (logger) logger(message + "\n", isError);
+    if (logger) logger(message, isError);
 }
 
 bool verboseParse() { return verbose; }

@@ -65,16 +65,15 @@ public:
 
     /// Names and character ids in the file's order.
     const Exports& exports() const { return exported; }
-    /// Null when nothing is exported under exactly this name.
-    Definition* findExport(const std::string& name) const;
+    /// The character id; -1 when nothing is exported under exactly this name.
+    int findExport(const std::string& name) const;
+    /// Null when there is none that can be drawn.
     Definition* character(int id) const;
     /// In the file's order.
     const std::vector<BitmapEntry>& bitmaps() const { return pictures; }
     /// What the texture of a bitmap is called: "bot_12" for character 12 of "mobs/bot.swf?ux=3".
     std::string textureName(int id) const;
 
-    /// Movies run no scripts, so there is no class to give.
-    void attachClass(Character*) {}
     /// Once; later calls do nothing.
     void PrepareTextures(engine::Array* textures, bool skipOdd, bool dubFirst);
 

@@ -28,6 +28,10 @@ void SpriteInstance::remove(Character* child) {
     if (position != characters.end()) release(position);
 }
 
+void SpriteInstance::removeAll() {
+    while (!characters.empty()) release(characters.end() - 1);
+}
+
 Character* SpriteInstance::add(Definition* definition, int depth, const std::string& name,
                                const ColorTransform& colour, const Matrix& matrix, int ratio, int clipDepth,
                                int blendMode) {

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <numeric>
 #include <span>
+#include <unordered_map>
 
 #include "engine/files.h"
 #include "engine/log.h"
@@ -31,93 +32,164 @@ constexpr size_t MaxCopied = 128 << 20;
 
 // Writing
 
-struct Amf::EncodeEnv {
-    Strap& out;
-    boost::unordered_flat_map<std::string_view, int> strings;
+namespace {
 
-    void byte(char value) { out.append(&value, 1); }
-
-    void u29(uint32_t value) {
-        value &= MaxU29;
-        char bytes[4];
-        int count = 0;
-        const auto put = [&](uint32_t part) { bytes[count++] = static_cast<char>(part); };
-        if (value >= 1 << 21) {
-            put(value >> 22 | 0x80);
-            put(value >> 15 | 0x80);
-            put(value >> 8 | 0x80);
-            put(value);
-        } else {
-            if (value >= 1 << 14) put(value >> 14 | 0x80);
-            if (value >= 1 << 7) put(value >> 7 | 0x80);
-            put(value & 0x7f);
-        }
-        out.append(bytes, count);
-    }
-
-    void real(double value) {
-        char bytes[8];
-        const auto bits = std::bit_cast<uint64_t>(value);
-        for (int i = 0; i < 8; ++i) bytes[i] = static_cast<char>(bits >> (56 - 8 * i));
-        out.append(bytes, 8);
-    }
-
+/// The texts written so far. A big table holds some hundred thousand, so growing must not read them again.
+class StringTable {
+public:
     /// Where the text was written before, or -1: then it is to be written now.
     int getStrIdx(std::string_view text) {
         if (text.empty()) return -1;
-        const auto [entry, isNew] = strings.try_emplace(text, static_cast<int>(strings.size()));
-        return isNew ? -1 : entry->second;
+        if (m_texts.size() * 2 >= m_slots.size()) grow();
+        const auto hash = static_cast<uint32_t>(std::hash<std::string_view>()(text));
+        for (uint32_t i = hash;; ++i) {
+            Slot& slot = at(i);
+            if (slot.index < 0) {
+                slot = {hash, static_cast<int>(m_texts.size())};
+                m_texts.push_back(text);
+                return -1;
+            }
+            if (slot.hash == hash && m_texts[slot.index] == text) return slot.index;
+        }
+    }
+
+private:
+    struct Slot {
+        uint32_t hash = 0;
+        int index = -1;
+    };
+
+    Slot& at(uint32_t hash) { return m_slots[hash & (m_slots.size() - 1)]; }
+
+    void grow() {
+        std::vector<Slot> old(std::max<size_t>(64, m_slots.size() * 2));
+        old.swap(m_slots);
+        for (const Slot& slot : old) {
+            if (slot.index < 0) continue;
+            uint32_t i = slot.hash;
+            while (at(i).index >= 0) ++i;
+            at(i) = slot;
+        }
+    }
+
+    std::vector<Slot> m_slots;
+    std::vector<std::string_view> m_texts;
+};
+
+}  // namespace
+
+struct Amf::EncodeEnv {
+    explicit EncodeEnv(Strap& out) : out(out) {}
+
+    Strap& out;
+    StringTable strings;
+    /// For the names that rows share: their places in the string table, from the second row on.
+    std::unordered_map<const Members::Names*, std::vector<int>> names;
+
+    // Most values take a few bytes: they are gathered here before they go out.
+    char buffer[4000];
+    int used = 0;
+
+    void flush() {
+        out.append(buffer, used);
+        used = 0;
+    }
+
+    void byte(uint32_t value) {
+        if (used == sizeof buffer) flush();
+        buffer[used++] = static_cast<char>(value);
+    }
+
+    void bytes(const char* data, size_t count) {
+        if (count > sizeof buffer - used) flush();
+        if (count > sizeof buffer) {
+            out.append(data, count);
+            return;
+        }
+        std::copy_n(data, count, buffer + used);
+        used += count;
+    }
+
+    void u29(uint32_t value) {
+        value &= MaxU29;
+        if (value >= 1 << 21) {
+            byte(value >> 22 | 0x80);
+            byte(value >> 15 | 0x80);
+            byte(value >> 8 | 0x80);
+            return byte(value);
+        }
+        if (value >= 1 << 14) byte(value >> 14 | 0x80);
+        if (value >= 1 << 7) byte(value >> 7 | 0x80);
+        byte(value & 0x7f);
+    }
+
+    void real(double value) {
+        const auto bits = std::bit_cast<uint64_t>(value);
+        for (int shift = 56; shift >= 0; shift -= 8) byte(bits >> shift);
     }
 
     void string(std::string_view text) {
-        if (const int index = getStrIdx(text); index >= 0) return u29(index << 1);
+        if (const int index = strings.getStrIdx(text); index >= 0) return u29(index << 1);
         u29(text.size() << 1 | 1);
-        out.append(text.data(), text.size());
+        bytes(text.data(), text.size());
     }
+
+    void entries(const Members& entries);
 };
 
 int Amf::encode(Strap& out, bool) const {
     const int before = out.size();
-    EncodeEnv env{out, {}};
+    EncodeEnv env(out);
     encode(env);
+    env.flush();
     return out.size() - before;
 }
 
+void Amf::EncodeEnv::entries(const Members& entries) {
+    const auto* shared = entries.packedNames();
+    const auto known = names.find(shared);
+    if (!shared || known == names.end()) {
+        for (const auto& [name, value] : entries) {
+            if (name.empty()) continue;  // would end the list
+            string(name);
+            value.encode(*this);
+        }
+        if (shared) names.try_emplace(shared);
+        return;
+    }
+
+    std::vector<int>& places = known->second;
+    if (places.empty()) {
+        for (const auto& name : *shared) places.push_back(strings.getStrIdx(name));
+    }
+    for (size_t i = 0; i < places.size(); ++i) {
+        if (places[i] < 0) continue;
+        u29(places[i] << 1);
+        entries.packedValues()[i].encode(*this);
+    }
+}
+
 void Amf::encode(EncodeEnv& out) const {
+    if (m_type == Type::Integer && (m_val.integer < MinInteger || m_val.integer > MaxInteger)) {
+        return Amf(static_cast<double>(m_val.integer)).encode(out);
+    }
+    const bool unwritten = m_type == Type::XmlDocument || m_type == Type::Xml || m_type == Type::Object;
+    out.byte(static_cast<uint32_t>(unwritten ? Type::Undefined : m_type));
     switch (m_type) {
-        case Type::Null:
-        case Type::False:
-        case Type::True: return out.byte(static_cast<char>(m_type));
-        case Type::Integer:
-            if (m_val.integer < MinInteger || m_val.integer > MaxInteger) {
-                out.byte(static_cast<char>(Type::Double));
-                return out.real(m_val.integer);
-            }
-            out.byte(static_cast<char>(m_type));
-            return out.u29(m_val.integer);
-        case Type::Double: out.byte(static_cast<char>(m_type)); return out.real(m_val.number);
-        case Type::String: out.byte(static_cast<char>(m_type)); return out.string(*m_val.text);
-        case Type::Date:
-            out.byte(static_cast<char>(m_type));
-            out.u29(1);
-            return out.real(m_val.number);
+        case Type::Integer: return out.u29(m_val.integer);
+        case Type::Double: return out.real(m_val.number);
+        case Type::String: return out.string(*m_val.text);
+        case Type::Date: out.u29(1); return out.real(m_val.number);
         case Type::Array:
-            out.byte(static_cast<char>(m_type));
             out.u29(m_val.array->dense.size() << 1 | 1);
-            for (const auto& [name, value] : m_val.array->entries) {
-                if (name.empty()) continue;  // would end the list
-                out.string(name);
-                value.encode(out);
-            }
+            out.entries(m_val.array->entries);
             out.string({});
             for (const Amf& element : m_val.array->dense) element.encode(out);
             return;
         case Type::ByteArray:
-            out.byte(static_cast<char>(m_type));
             out.u29(m_val.bytes->size() << 1 | 1);
-            out.out.append(m_val.bytes->data(), m_val.bytes->size());
-            return;
-        default: return out.byte(static_cast<char>(Type::Undefined));
+            return out.bytes(m_val.bytes->data(), m_val.bytes->size());
+        default: return;
     }
 }
 
@@ -293,6 +365,7 @@ bool Amf::DecodeEnv::reference(uint32_t index, Amf& out) {
 
 bool Amf::DecodeEnv::payForCopy(const Amf& copy, int depth) {
     size_t price = sizeof(Amf) + copy.strLen();
+    if (copy.isArray()) price += sizeof(Val::Array);
     if (copy.m_type == Type::ByteArray) price += copy.m_val.bytes->size();
     if (depth > MaxDepth || !pay(price)) return false;
     return std::all_of(copy.beginDense(), copy.endDense(),
@@ -390,9 +463,7 @@ Members Amf::DecodeEnv::takeEntries(size_t first) {
         // Of entries with the same name the last one counts.
         std::vector<uint32_t> order(row.size());
         std::iota(order.begin(), order.end(), 0);
-        const auto before = [&](uint32_t a, uint32_t b) { return row[a] < row[b]; };
-        if (!std::is_sorted(order.begin(), order.end(), before))
-            std::stable_sort(order.begin(), order.end(), before);
+        std::stable_sort(order.begin(), order.end(), [&](uint32_t a, uint32_t b) { return row[a] < row[b]; });
         const auto same = [&](uint32_t a, uint32_t b) { return row[a] == row[b]; };
         order.erase(order.begin(), std::unique(order.rbegin(), order.rend(), same).base());
 
@@ -419,7 +490,7 @@ bool Amf::load(const std::string& path) {
     std::vector<unsigned char> bytes;
     if (!engine::Files::read(path, bytes)) return false;
     const int size = static_cast<int>(bytes.size());
-    return size && decode(reinterpret_cast<const char*>(bytes.data()), size) == size;
+    return size > 0 && decode(reinterpret_cast<const char*>(bytes.data()), size) == size;
 }
 
 bool Amf::save(const std::string& path) const {

@@ -34,16 +34,10 @@ struct NullDeleter {
     void operator()(const void*) const {}
 };
 
-template <class T>
-class EnableWeakFromThisBase {
-protected:
-    virtual ~EnableWeakFromThisBase() = default;
-};
-
 /// Weak references to an object that nobody owns through them; they expire when it is destroyed.
 /// Never hold a lock() while foreign code runs: the object may die under it, and would still look alive.
 template <class T>
-class EnableWeakFromThis : EnableWeakFromThisBase<T> {
+class EnableWeakFromThis {
 public:
     EnableWeakFromThis(const EnableWeakFromThis&) = delete;
     EnableWeakFromThis& operator=(const EnableWeakFromThis&) = delete;
@@ -52,7 +46,7 @@ public:
 
 protected:
     explicit EnableWeakFromThis(T* self) : handle(self, NullDeleter()) {}
-    ~EnableWeakFromThis() override = default;
+    virtual ~EnableWeakFromThis() = default;
     void expire() { handle.reset(); }
 
 private:

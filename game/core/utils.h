@@ -4,13 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/containers.h"
+
 namespace engine {
-class Array;
 class Data;
 class XmlNode;
-template <class Key>
-class BasicDictionary;
-using Dictionary = BasicDictionary<std::string>;
 }  // namespace engine
 
 /// Small helpers that the whole game uses. Texts are UTF-8.

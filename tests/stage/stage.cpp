@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 /// Starting GL takes longer than most tests, so tests of one process and size share it.
-std::unique_ptr<Window> window;
+std::unique_ptr<desktop::Window> window;
 
 void openWindow(int width, int height) {
     if (window && window->width() == width && window->height() == height) return;
@@ -27,7 +27,7 @@ void openWindow(int width, int height) {
     if (hadOne) TextureStore::shared().keepPixels();
     window.reset();
     setenv("LP_NUM_THREADS", "0", 1);  // several tests run at once
-    window = std::make_unique<Window>(width, height, true);
+    window = std::make_unique<desktop::Window>(width, height, true);
     if (hadOne) TextureStore::shared().reloadAll();
 }
 

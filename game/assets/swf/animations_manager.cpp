@@ -1,0 +1,71 @@
+#include "game/assets/swf/animations_manager.h"
+
+#include <memory>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "game/assets/swf/movie_files.h"
+
+namespace {
+
+std::unique_ptr<TAnimationsManager> instance;
+
+void log(const std::string& message, bool isError) {
+    if (isError || swf::verboseParse()) engine::log("%s", message.c_str());
+}
+
+}  // namespace
+
+TAnimationsManager* TAnimationsManager::GetSharedInstance() {
+    if (!instance) instance.reset(new TAnimationsManager);
+    return instance.get();
+}
+
+void TAnimationsManager::ResetSharedInstance() { instance = nullptr; }
+
+TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHandler)) {
+    swf::setFileOpener(engine::Data::fromFile);
+    swf::setLog(log);
+    swf::setRenderHandler(render);
+    swf::setGlyphProvider(engine::adopt(new swf::GlyphProvider));
+    render->open();
+    render->setAntialiased(false);
+}
+
+TSWFDefinition* TAnimationsManager::AddDefinition(const std::string& name) {
+    if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
+    const std::string path = MovieFiles::shared().getLocalPath(name);
+    if (!engine::Files::exists(path)) return nullptr;
+    return keep(name, engine::adopt(new TSWFDefinition(path)));
+}
+
+TSWFDefinition* TAnimationsManager::AddDefinition(engine::Data* data, const std::string& name) {
+    if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
+    return keep(name, engine::adopt(new TSWFDefinition(data, name)));
+}
+
+TSWFDefinition* TAnimationsManager::keep(const std::string& name,
+                                         engine::intrusive_ptr<TSWFDefinition> definition) {
+    if (!definition->IsLoaded()) return nullptr;
+    return definitions.emplace(name, std::move(definition)).first->second.get();
+}
+
+TSWFDefinition* TAnimationsManager::GetDefinitionByName(const std::string& name) const {
+    const auto it = definitions.find(name);
+    return it == definitions.end() ? nullptr : it->second.get();
+}
+
+void TAnimationsManager::RemoveUnusedDefenitions() {
+    std::erase_if(definitions, [](const auto& entry) {
+        return entry.second->IsMarkedAsRemoved() && entry.second->references() == 1;
+    });
+}
+
+void TAnimationsManager::RemoveDefinition(TSWFDefinition* definition) {
+    std::erase_if(definitions, [&](const auto& entry) { return entry.second == definition; });
+}
+
+void TAnimationsManager::Reset() {
+    definitions.clear();
+    engine::TextureStore::shared().purgeUnused();
+}

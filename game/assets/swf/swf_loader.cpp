@@ -1,0 +1,57 @@
+#include "game/assets/swf/swf_loader.h"
+
+#include "game/assets/swf/animations_manager.h"
+#include "game/assets/swf/movie_files.h"
+#include "game/core/model.h"
+
+TSWFLoader::TSWFLoader() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }
+
+TSWFLoader::~TSWFLoader() {
+    reset();
+    Model::sharedInstance()->removeEventListener(EvtResourceLoaded, weakFromThis());
+}
+
+void TSWFLoader::letGo() {
+    if (definition) definition->SetMarkAsRemoved(true);
+    definition = nullptr;
+}
+
+void TSWFLoader::reset() {
+    letGo();
+    name.clear();
+    onLoadComplete.clear();
+}
+
+bool TSWFLoader::startLoad(const std::string& wanted) {
+    if (wanted == name) {
+        if (definition) definition->SetMarkAsRemoved(false);
+        return false;
+    }
+    letGo();
+    name = wanted;
+    isComplete = false;
+    MovieFiles::shared().readFile(name);
+    return true;
+}
+
+void TSWFLoader::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
+    if (evt != EvtResourceLoaded) return;
+    const bool success = eventParam<bool>(params, "success");
+    if (eventParam<std::string>(params, "url") != name || definition) return;
+
+    if (success) {
+        const auto& data = eventParam<engine::intrusive_ptr<engine::Data>>(params, "data");
+        definition = TAnimationsManager::GetSharedInstance()->AddDefinition(data.get(), name);
+    }
+    // The next start asks again.
+    if (!definition) name.clear();
+}
+
+void TSWFLoader::update() {
+    if (!definition || isComplete) return;
+    isComplete = true;
+    // Another user of the movie may have prepared it already.
+    definition->PrepareTextures(false, false);
+    const auto function = onLoadComplete;  // it may set another one
+    if (function) function();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <boost/function.hpp>
+#include <string>
+
+#include "game/assets/swf/swf_definition.h"
+#include "game/core/event_dispatcher.h"
+
+/// Fetches a movie, prepares it and says when it can be shown.
+class TSWFLoader : public EventListener {
+public:
+    TSWFLoader();
+    ~TSWFLoader() override;
+
+    /// True when the file is asked for; false when it is on its way or here already.
+    bool startLoad(const std::string& name);
+    /// Called by the owner in every frame.
+    void update();
+    /// Null until the file has come.
+    TSWFDefinition* getDefinition() const { return definition.get(); }
+    /// Called from update(), once after each startLoad() that answered true.
+    void setOnLoadCompleteFunc(boost::function<void()> function) { onLoadComplete = std::move(function); }
+    void reset();
+
+    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
+
+private:
+    void letGo();
+
+    engine::intrusive_ptr<TSWFDefinition> definition;
+    std::string name;
+    bool isComplete = false;
+    boost::function<void()> onLoadComplete;
+};

@@ -1,0 +1,216 @@
+"""People: their joints, how they move, and what they look like with and without clothes."""
+import math
+
+from art import palette as p
+from art.draw import Canvas
+from packs.rigs import CENTRE, CHARGE, CONTACT, EFFECT, GUARD, NAMED_CHARGE, Key, Part, Rig
+
+WEAPON = (150, 150)  # its middle is where the hand holds it
+
+# The right side is the near one. "l" and "r" tell the two of a pair apart.
+RIG = Rig(80, [
+    Part("shadow", "ground", (0, 0), (70, 14), (35, 7)),
+    Part("arml", "body", (5, 37), (20, 38), (10, 8), 14),
+    Part("forearml", "arml", (0, -25), (18, 34), (9, 6), 22),
+    Part("handl", "forearml", (0, -23), (14, 16), (7, 4)),
+    Part("weapon2", "handl", (0, -5), WEAPON, (75, 75), 0, True),
+    Part("shoulderl", "body", (5, 37), (28, 24), (14, 11), 14),
+    Part("legl", "", (4, 0), (24, 50), (12, 8), 10),
+    Part("shinl", "legl", (0, -36), (22, 46), (11, 7), -14),
+    Part("footl", "shinl", (0, -35), (32, 18), (11, 7), 4),
+    Part("legr", "", (-3, 0), (24, 50), (12, 8), -6),
+    Part("shinr", "legr", (0, -36), (22, 46), (11, 7), -8),
+    Part("footr", "shinr", (0, -35), (32, 18), (11, 7), 14),
+    Part("hip", "", (0, 0), (42, 34), (21, 14)),
+    Part("body", "", (0, 4), (48, 60), (24, 54)),
+    Part("head", "body", (2, 46), (64, 66), (30, 54)),
+    Part("armr", "body", (-4, 36), (20, 38), (10, 8), -10),
+    Part("forearmr", "armr", (0, -25), (18, 34), (9, 6), 26),
+    Part("weapon1", "handr", (0, -5), WEAPON, (75, 75), 0, True),
+    Part("handr", "forearmr", (0, -23), (14, 16), (7, 4)),
+    Part("shoulderr", "body", (-4, 36), (28, 24), (14, 11), -10),
+])
+# For those whose weapon is part of them: only what is put into a hand is laid out by its middle.
+ARMED = Rig(RIG.height, [part._replace(centred=False) for part in RIG.parts])
+SIZES = {part.name.removesuffix("l").removesuffix("r") if part.name[-1] in "lr" else part.name: part for part in RIG.parts}
+COVERED = ("body", "hip", "arm", "forearm", "hand", "leg", "shin", "foot", "head", "shoulder")
+DECORATED = [part.name for part in RIG.parts if part.name != "shadow"]
+
+# Movements
+
+STAND = {}
+READY = {"legl": 14, "shinl": -14, "legr": -16, "shinr": -6, "body": -4, "armr": 20, "forearmr": 40, "arml": 30,
+         "forearml": 40, "y": -3}
+BREATH = {**STAND, "body": -1.5, "armr": 3, "arml": 3, "y": -1}
+KNEEL = {"legl": 74, "shinl": -78, "legr": -14, "shinr": -76, "y": -34, "body": -10, "head": -10, "armr": 20, "arml": 10}
+DEAD = {"turn": 88, "y": -68, "x": -40, "armr": 30, "arml": 60, "head": 12, "legl": -8, "legr": 6}
+
+
+def blow(back, hit):
+    """Swings back, strikes, and returns."""
+    return [Key(0, READY, CHARGE | NAMED_CHARGE), Key(8, {**READY, **back, "x": -6}),
+            Key(12, {**READY, **hit, "x": 18}, CONTACT | EFFECT), Key(16, {**READY, **hit, "x": 16}), Key(25, STAND)]
+
+
+def spell(raised):
+    return [Key(0, STAND, CHARGE | NAMED_CHARGE), Key(10, {**STAND, **raised, "head": 10}), Key(16, {**STAND, **raised, "x": 3}, EFFECT),
+            Key(18, {**STAND, "armr": 70, "arml": 80, "forearmr": 10, "forearml": 10, "body": -8}, CONTACT), Key(28, STAND)]
+
+
+def still(pose, count=2):
+    return [Key(0, pose), Key(count - 1, pose)]
+
+
+ACTIONS = {
+    "idle": [Key(0, STAND), Key(22, BREATH), Key(45, STAND)],
+    "userinfo": [Key(0, STAND), Key(26, {**BREATH, "head": 4}), Key(52, STAND)],
+    "stun": [Key(0, STAND), Key(8, {"body": 14, "head": 16, "arml": 30, "armr": -20, "x": -6}), Key(16, {"body": -16, "head": -20, "y": -4})],
+    "stun_loop": [Key(0, {"body": -16, "head": -20, "y": -4}), Key(14, {"body": -10, "head": -10, "y": -4, "x": 2}),
+                  Key(28, {"body": -16, "head": -20, "y": -4})],
+    "body_rest": still({"body": -16, "head": -24, "y": -4}),
+    "enter": [Key(0, {**READY, "x": -90, "y": 30}), Key(9, {**READY, "x": 0, "y": -14}, CENTRE), Key(18, STAND)],
+    "escape": [Key(0, STAND), Key(6, {**READY, "body": 10, "y": -8}), Key(20, {**READY, "x": -190, "y": 24})],
+    "attack": blow({"armr": 150, "forearmr": 50, "body": 10}, {"armr": 62, "forearmr": -10, "body": -18}),
+    "attack_1": blow({"armr": 150, "forearmr": 50, "body": 10}, {"armr": 62, "forearmr": -10, "body": -18}),
+    "attack_2": blow({"armr": -50, "forearmr": 30, "body": 8}, {"armr": 90, "forearmr": -20, "body": -14}),
+    "attack_3": blow({"armr": 160, "arml": 150, "forearmr": 20, "forearml": 20, "body": 16, "y": 10},
+                     {"armr": 50, "arml": 60, "forearmr": 0, "forearml": 0, "body": -26, "y": -12}),
+    "spell": spell({"armr": 140, "forearmr": 10, "arml": 40}),
+    "spell_7": spell({"armr": 150, "arml": 150, "forearmr": 0, "forearml": 0}),
+    "wound_1": [Key(0, STAND), Key(4, {"body": 16, "head": 14, "armr": 30, "arml": 40, "x": -8}), Key(16, STAND)],
+    "wound_2": [Key(0, STAND), Key(4, {"body": -30, "head": -16, "armr": 50, "arml": 40, "y": -8, "x": -4}), Key(18, STAND)],
+    "block": [Key(0, READY), Key(5, {**READY, "arml": 80, "forearml": 60, "body": 4}, GUARD), Key(10, {**READY, "arml": 76, "forearml": 58, "x": -4}),
+              Key(18, STAND)],
+    "dodge": [Key(0, READY), Key(6, {**READY, "body": 30, "head": -10, "x": -24, "y": -10}, GUARD), Key(18, STAND)],
+    "reserve": [Key(0, STAND), Key(12, {**STAND, "armr": 40, "forearmr": 60, "arml": 40, "forearml": 60})],
+    "reserve_loop": still({**STAND, "armr": 40, "forearmr": 60, "arml": 40, "forearml": 60}),
+    "die": [Key(0, STAND), Key(8, KNEEL), Key(14, KNEEL), Key(24, DEAD), Key(30, DEAD)],
+    "mount_die": [Key(0, {**READY, "y": 40}), Key(12, KNEEL), Key(22, STAND)],
+}
+WALK = [Key(0, {"legl": 22, "legr": -22, "shinl": 6, "armr": 18, "arml": -18}), Key(8, {"legl": -22, "legr": 22, "shinr": 6, "armr": -18, "arml": 18}),
+        Key(16, {"legl": 22, "legr": -22, "shinl": 6, "armr": 18, "arml": -18})]
+
+# Looks
+
+LIMBS = {"arm": (26, 11), "forearm": (24, 9), "leg": (37, 14), "shin": (36, 11)}  # length and thickness
+
+
+def new(part):
+    return Canvas(*SIZES[part].size)
+
+
+def finish(canvas, light=0.3):
+    canvas.volume(light)
+    canvas.rim(0.9)
+    return canvas.render()[0]
+
+
+def limb(part, colour, thicker=0, cuff=None, length=1.0):
+    """A tube between two joints; cuff colours its lower end."""
+    canvas = new(part)
+    x, y = SIZES[part].joint
+    reach, thickness = LIMBS[part]
+    thickness += thicker
+    end = y + reach * length
+    canvas.line([(x, y), (x, end)], thickness, colour)
+    if cuff:
+        canvas.rect(x - thickness / 2 - 0.5, end - 4, thickness + 1, 5, cuff, 2)
+    return finish(canvas)
+
+
+def torso(colour, width=26, belt=None, details=None):
+    canvas = new("body")
+    x, y = SIZES["body"].joint
+    canvas.polygon([(x - width * 0.42, y + 3), (x + width * 0.42, y + 3), (x + width * 0.55, y - 36), (x + width * 0.3, y - 45),
+                    (x - width * 0.3, y - 45), (x - width * 0.58, y - 36)], colour)
+    if details:
+        details(canvas, x, y)
+    if belt:
+        canvas.rect(x - width * 0.46, y - 3, width * 0.92, 6, belt)
+    return finish(canvas)
+
+
+def hips(colour, skirt=0):
+    canvas = new("hip")
+    x, y = SIZES["hip"].joint
+    canvas.polygon([(x - 11, y - 8), (x + 11, y - 8), (x + 12 + skirt / 3, y + 8 + skirt), (x - 12 - skirt / 3, y + 8 + skirt)], colour)
+    return finish(canvas)
+
+
+def foot(colour, sole=None):
+    canvas = new("foot")
+    x, y = SIZES["foot"].joint
+    canvas.polygon([(x - 6, y - 5), (x + 6, y - 5), (x + 9, y + 1), (x + 18, y + 4), (x + 18, y + 9), (x - 7, y + 9)], colour)
+    if sole:
+        canvas.rect(x - 7, y + 7, 25, 2.5, sole, 1)
+    return finish(canvas)
+
+
+def hand(colour, thicker=0):
+    canvas = new("hand")
+    x, y = SIZES["hand"].joint
+    canvas.ellipse(x, y + 3.5, 5 + thicker / 2, colour, 6 + thicker / 2)
+    return finish(canvas)
+
+
+def shoulder(colour, edge=p.GOLD):
+    canvas = new("shoulder")
+    x, y = SIZES["shoulder"].joint
+    canvas.ellipse(x, y, 11, edge, 9)
+    canvas.ellipse(x, y - 1, 9, colour, 7.5)
+    return finish(canvas)
+
+
+def skin(colour, woman=False):
+    """part -> picture, and "head" in its three variants."""
+    pictures = {part: limb(part, colour) for part in LIMBS}
+    pictures |= {"hand": hand(colour), "foot": foot(colour), "hip": hips(colour), "body": torso(colour, 23 if woman else 26)}
+    return pictures, on_head(lambda canvas, x, y, size: bare_head(canvas, x, y, size, colour), woman)
+
+
+def on_head(paint, woman=False):
+    """Pictures 0 and 1 are worn by the figure, 2 is the portrait."""
+    small = new("head")
+    paint(small, *SIZES["head"].joint, 1)
+    portrait = Canvas(100, 90)
+    # The frame of a portrait shows 38 x 50 points of it: from (50, 20) for men, from (44, 34) for women.
+    paint(portrait, 61 if woman else 67, 82 if woman else 68, 1.15)
+    return [finish(small), finish(small), finish(portrait)]
+
+
+def bare_head(canvas, x, y, size, colour):
+    canvas.line([(x, y), (x, y - 10 * size)], 9 * size, p.darker(colour, 0.15))
+    canvas.ellipse(x + 2 * size, y - 24 * size, 15 * size, colour, 17 * size)
+    canvas.ellipse(x - 4 * size, y - 22 * size, 3 * size, p.darker(colour, 0.2), 4 * size)
+
+
+def face(merry=False, woman=False):
+    def paint(canvas, x, y, size):
+        for eye in (4, 12):
+            canvas.ellipse(x + eye * size, y - 26 * size, 2.6 * size, p.WHITE, 3 * size)
+            canvas.ellipse(x + (eye + 0.8) * size, y - 26 * size, 1.5 * size, (60, 80, 110) if woman else (70, 50, 34), 2 * size)
+            canvas.line([(x + (eye - 3) * size, y - 31 * size), (x + (eye + 3) * size, y - 31.5 * size)], 1.3 * size, p.WOOD_DARK)
+        canvas.line([(x + 9 * size, y - 24 * size), (x + 11 * size, y - 20 * size)], 1.2 * size, (190, 130, 100))
+        lips = (190, 70, 70) if woman else (150, 80, 66)
+        if merry:
+            canvas.ring(x + 8 * size, y - 18 * size, 5 * size, 1.6 * size, lips, 20, 160)
+        else:
+            canvas.line([(x + 5 * size, y - 14 * size), (x + 12 * size, y - 14.5 * size)], 1.6 * size, lips)
+    return on_head(paint, woman)
+
+
+def hair(colour, long=False, woman=False):
+    def paint(canvas, x, y, size):
+        if long:
+            canvas.polygon([(x - 16 * size, y - 28 * size), (x - 5 * size, y - 28 * size), (x - 7 * size, y + 6 * size), (x - 19 * size, y + 4 * size)], colour)
+        canvas.polygon([(x + math.cos(angle) * 17 * size + 1 * size, y - 26 * size - math.sin(angle) * 17.5 * size)
+                        for angle in (step * math.pi / 12 for step in range(2, 15))] + [(x - 6 * size, y - 26 * size), (x + 1 * size, y - 33 * size)], colour)
+    return on_head(paint, woman)
+
+
+def cap(colour, crest=None):
+    def paint(canvas, x, y, size):
+        canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 18 * size, y - 27 * size - math.sin(step * math.pi / 12) * 18 * size)
+                        for step in range(13)], colour)
+        canvas.rect(x - 17 * size, y - 30 * size, 38 * size, 4.5 * size, crest or p.darker(colour), 2 * size)
+    return on_head(paint)

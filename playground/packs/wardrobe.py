@@ -1,0 +1,87 @@
+"""What people wear and hold. An outfit is the pictures of the parts that it covers."""
+from art import palette as p
+from art.draw import Canvas
+from packs.people import WEAPON, cap, face, finish, foot, hair, hand, hips, limb, shoulder, skin, torso
+
+SKINS = {"man": (240, 196, 158), "woman": (248, 210, 178)}
+LEATHER, WOOL, GREEN = (132, 92, 58), (98, 104, 132), (104, 132, 78)
+
+
+def rings(canvas, x, y):
+    for row in range(9):
+        for column in range(-3, 4):
+            canvas.ring(x + column * 4.6 + row % 2 * 2.3, y - 2 - row * 4.6, 2.4, 0.9, p.lighter(p.STEEL, 0.5))
+
+
+def lacing(canvas, x, y):
+    canvas.polygon([(x - 4, y - 45), (x + 6, y - 45), (x + 1, y - 30)], p.CREAM)
+    canvas.line([(x + 1, y - 30), (x + 1, y - 4)], 1.2, p.WOOD_DARK)
+
+
+def shirt(colour, trousers=None, belt=LEATHER, sleeves=0.8):
+    """trousers None: only the upper half."""
+    outfit = {"body": torso(colour, 29, belt, lacing), "arm": limb("arm", colour, 3, length=sleeves)}
+    if trousers:
+        outfit |= {"hip": hips(trousers), "leg": limb("leg", trousers, 2), "shin": limb("shin", trousers, 2, length=0.9)}
+    return outfit
+
+
+CLOTHES = {
+    "mail": lambda: {"body": torso(p.STEEL, 31, LEATHER, rings), "arm": limb("arm", p.STEEL, 4, p.GOLD_DARK, 0.7),
+                     "hip": hips(p.STEEL, 8), "leg": limb("leg", LEATHER, 2), "shin": limb("shin", LEATHER, 2)},
+    "robe": lambda: {"body": torso(p.VIOLET, 30, p.GOLD, lacing), "arm": limb("arm", p.VIOLET, 5, p.GOLD), "hip": hips(p.VIOLET, 12),
+                     "leg": limb("leg", p.VIOLET, 10), "shin": limb("shin", p.VIOLET, 10, p.GOLD, 0.8)},
+    "trousers": lambda: {"hip": hips(WOOL), "leg": limb("leg", WOOL, 3), "shin": limb("shin", WOOL, 3, p.darker(WOOL), 0.9)},
+    "boots": lambda: {"foot": foot(p.WOOD, p.SHADE)},
+    "gloves": lambda: {"hand": hand(LEATHER, 2), "forearm": limb("forearm", LEATHER, 3, length=1.0)},
+    "shoulders": lambda: {"shoulder": shoulder(p.STEEL)},
+    "cap": lambda: {"head": cap(p.STEEL, p.GOLD_DARK)},
+    "male_default_body": lambda: shirt(p.PARCHMENT_DARK, WOOL),
+    "female_default_body": lambda: {**shirt(p.PARCHMENT_LIGHT, GREEN, p.RED), "hip": hips(GREEN, 12), "leg": limb("leg", GREEN, 8)},
+}
+
+
+def held(paint):
+    """A weapon; the hand holds it in the middle of the picture, and it points forwards."""
+    canvas = Canvas(*WEAPON)
+    paint(canvas, WEAPON[0] / 2, WEAPON[1] / 2)
+    return finish(canvas)
+
+
+def sword(blade, length, guard=p.GOLD):
+    def paint(canvas, x, y):
+        canvas.polygon([(x + 5, y - 3), (x + length - 7, y - 3), (x + length, y), (x + length - 7, y + 3), (x + 5, y + 3)], blade)
+        canvas.line([(x + 6, y - 0.5), (x + length - 8, y - 0.5)], 1, p.WHITE)
+        canvas.rect(x + 3, y - 8, 4, 16, guard, 2)
+        canvas.rect(x - 8, y - 2, 12, 4, p.WOOD, 2)
+    return paint
+
+
+def axe(canvas, x, y):
+    canvas.line([(x - 24, y), (x + 54, y)], 4.5, p.WOOD_LIGHT)
+    canvas.polygon([(x + 38, y - 2), (x + 34, y - 20), (x + 46, y - 25), (x + 58, y - 20), (x + 52, y - 2)], p.SILVER)
+    canvas.polygon([(x + 40, y + 2), (x + 38, y + 10), (x + 52, y + 10), (x + 52, y + 2)], p.STEEL)
+
+
+def shield(canvas, x, y):
+    """Seen from the front; the hand is behind it."""
+    canvas.ellipse(x, y, 25, p.STEEL, 30)
+    canvas.ellipse(x, y, 22, p.WOOD_LIGHT, 27)
+    canvas.rect(x - 2, y - 27, 4, 54, p.WOOD)
+    canvas.ellipse(x, y, 7, p.STEEL)
+
+
+WEAPONS = {"sword": sword(p.SILVER, 46), "long_sword": sword((206, 222, 240), 62, p.BLUE), "axe": axe, "shield": shield}
+SHIELDS = {"shield"}
+
+HAIR = {"man_hair1": ((110, 70, 40), False), "man_hair2": ((210, 170, 90), True), "woman_hair1": ((150, 80, 40), False),
+        "woman_hair2": ((70, 46, 34), True)}
+
+
+def look(name):
+    """part -> picture, and the three variants of the head."""
+    who, kind = name.split("_")
+    woman = who == "woman"
+    if kind == "skin":
+        return skin(SKINS[who], woman)
+    return {}, face(kind.endswith("2"), woman) if kind.startswith("face") else hair(*HAIR[name], woman)

@@ -1,0 +1,47 @@
+"""What is read before anybody has logged in: translations and the lists of servers."""
+import hashlib
+import json
+import pathlib
+
+import amf3
+
+TEXTS = pathlib.Path(__file__).parent / "texts.json"  # Russian text -> its English and German ones
+LANGUAGES = {"ru": 1, "en": 2, "de": 4}
+PRECACHED = {"ru": 1362227929, "en": 1365421668, "de": 1365421668}
+
+
+def translation(language):
+    """Keys are digests of the Russian texts. Russian itself needs none."""
+    if language == "ru":
+        return {}
+    column = ["en", "de"].index(language)
+    return {hashlib.md5(text.encode()).hexdigest(): others[column] for text, others in json.loads(TEXTS.read_text()).items()}
+
+
+def shards(language, address):
+    """address: host and port of the game server."""
+    titles = {"ru": ("Рябиновый брод", "Сланцевая гавань"), "en": ("Rowanford", "Slate Harbour"),
+              "de": ("Ebereschenfurt", "Schieferhafen")}[language]
+    return {code: {"code": code, "nick": title, "title": title, "description": title, "langs": sum(LANGUAGES.values()),
+                   "game_domain": address, "info_domain": address}
+            for code, title in zip(("mobile", "slate"), titles)}
+
+
+def write_shards(assets, address):
+    files = []
+    for folder in ("shards", "testshards"):
+        for language in LANGUAGES:
+            files.append(write(assets / f"static/{folder}/shards_{language}.amf", shards(language, address)))
+    return files
+
+
+def write(path, value):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_bytes(amf3.encode(value))
+    return path
+
+
+def build(out):
+    files = [write(out / f"assets/static/precache/shared/mob/{language}/translation.amf?ux={version}", translation(language))
+             for language, version in PRECACHED.items()]
+    return files + write_shards(out / "assets", "127.0.0.1:8080")
