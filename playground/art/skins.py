@@ -2,11 +2,9 @@
 
 The middle of a skin is stretched or repeated. So light and shade stay within the borders and the middle is plain.
 """
-from art import palette
 from art.draw import Canvas
-from art.palette import (BLACK, BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, INK,
-                         PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, SILVER, VIOLET, WHITE, WOOD,
-                         WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
+from art.palette import (BLACK, BLUE, CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT,
+                         RED, RED_DARK, SHADE, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
 
 SUFFIXES = (("TL", "T", "TR"), ("L", "C", "R"), ("BL", "B", "BR"))
 YELLOW = (246, 212, 128)
@@ -190,7 +188,7 @@ WINDOWS = GUI + "tilesets/windows/"
 GROOVE = (70, 50, 34)
 FOREST = (104, 146, 54)
 SKY = (142, 190, 222)
-ROSE = (222, 120, 96)
+ROSE = (206, 96, 74)
 FIELD = (84, 62, 42)
 
 # pattern: sizes, look
@@ -211,8 +209,8 @@ SKINS = {
     BUTTONS + "btn_green_": (nine(8, 8, 23), button(FOREST)),
     BUTTONS + "btn_green_green_h42_": (nine(8, 8, 26), button(FOREST)),
     BUTTONS + "btn_green_green_pressed_h44_": (nine(8, 8, 28), button(LIME, pressed=True)),
-    BUTTONS + "btn_light_blue_shadow_h34_": (caps(12, 8, 34), button(SKY)),
-    BUTTONS + "btn_light_dark_green_shadow_h34_": (caps(12, 8, 34), button((150, 184, 88))),
+    BUTTONS + "btn_light_blue_shadow_h34_": (caps(12, 8, 34), button((70, 118, 172))),
+    BUTTONS + "btn_light_dark_green_shadow_h34_": (caps(12, 8, 34), button((88, 128, 48))),
     BUTTONS + "btn_light_green_": (nine(8, 8, 28), button(LIME)),
     BUTTONS + "btn_light_green_h64_": (nine(8, 8, 48), button(LIME)),
     BUTTONS + "btn_light_green_pressed_h34_": (nine(8, 8, 18), button(LIME, pressed=True)),
@@ -331,9 +329,10 @@ STRIPS = [
     (GUI + "chat/chatDashPattern", 1, 8, lambda c: c.rect(0, 0, 1, 5, WOOD_LIGHT)),
     ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 32,
      panel(CREAM, GOLD_DARK, 7, sunken=True)),
-    ([GUI + f"chat/chatUserBox{part}" for part in ("Left", "Body", "Right")], 6, 20, panel(PARCHMENT_LIGHT, radius=6)),
+    ([GUI + f"chat/chatUserBox{part}" for part in ("Left", "Body", "Right")], 6, 20,
+     panel((116, 86, 58), WOOD_DARK, 6)),
     ([GUI + f"chat/chatUserBoxRed{part}" for part in ("Left", "Body", "Right")], 6, 20,
-     panel((240, 188, 160), RED_DARK, 6)),
+     panel((156, 54, 44), RED_DARK, 6)),
     ([GUI + f"chat/chatUserItem{part}" for part in ("Left", "Center", "Right")], 8, 50, panel(PARCHMENT_LIGHT)),
     ([GUI + f"chat/chatUserSelected{part}" for part in ("Left", "Center", "Right")], 8, 50,
      panel((250, 212, 126), WOOD)),
@@ -341,7 +340,8 @@ STRIPS = [
     ([GUI + f"tabs/bigTab{part}" for part in "LMR"], (12, 8, 12), 46, tab((206, 166, 100), open_below=False)),
     ([GUI + f"tabs/bigTabSelected{part}" for part in "LMR"], (12, 8, 12), 46, tab(PARCHMENT_LIGHT, open_below=True)),
     ([FIGHT + f"btn_center_green_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40, button(FOREST, radius=14)),
-    ([FIGHT + f"btn_center_red_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40, button((184, 66, 48), radius=14)),
+    ([FIGHT + f"btn_center_red_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40,
+     button((184, 66, 48), radius=14)),
     (GUI + "fight/ListBgLeft", 142, 32, panel(WOOD, GOLD_DARK, 0)),
     (GUI + "fight/ListBgRight", 142, 32, panel((112, 52, 40), GOLD_DARK, 0)),
     (GUI + "fight/PanelBgLeft", 142, 12, panel(WOOD_DARK, GOLD_DARK, 0)),
