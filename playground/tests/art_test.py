@@ -104,11 +104,26 @@ class ArtTest(unittest.TestCase):
                 self.assertLessEqual(max(width, height), 2048)
                 taken = Image.new("1", (width + 2, height + 2))
                 for name, frame in frames.items():
-                    x, y, right, bottom = (frame["x"], frame["y"], frame["x"] + frame["width"], frame["y"] + frame["height"])
+                    x, y = frame["x"], frame["y"]
+                    right, bottom = x + frame["width"], y + frame["height"]
                     self.assertTrue(0 <= x < right <= width and 0 <= y < bottom <= height, name)
                     # Two points to the right and below belong to the picture, so that its neighbours don't shine in.
                     self.assertIsNone(taken.crop((x, y, right + 2, bottom + 2)).getbbox(), name)
                     taken.paste(1, (x, y, right + 2, bottom + 2))
+
+    def test_skins_can_be_repeated_without_a_seam(self):
+        for atlas in ("atlas_gui", "atlas_gui@2x", "atlas_login", "atlas_login@2x"):
+            _, frames = self.atlases[atlas]
+            page = Image.open(DATA / f"{atlas}.png")
+            for name, frame in frames.items():
+                pattern, side, ending = re.fullmatch(r"(.*?)([TBLRC]?)((?:@2x)?\.png)", name).groups()
+                if not side or any(pattern + corner + ending not in frames for corner in ("TL", "BL")):
+                    continue
+                x, y, width, height = (frame[key] for key in ("x", "y", "width", "height"))
+                tile = page.crop((x, y, x + width, y + height))
+                strip = tile.crop((0, 0, width if side in "LR" else 1, height if side in "TB" else 1))
+                with self.subTest(name):
+                    self.assertTrue(tile.tobytes() == strip.resize(tile.size).tobytes())
 
     def test_every_file_has_its_twin(self):
         for path in (path for path in DATA.rglob("*") if path.suffix in (".png", ".jpg", ".plist", ".fnt")):
