@@ -1,4 +1,5 @@
 """Writes the movies that the tests play: movies.py FOLDER"""
+import io
 import pathlib
 import struct
 import sys
@@ -6,10 +7,11 @@ import zlib
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[2] / "playground"))
 from PIL import Image, ImageDraw
-from swf import Bits, JPEG3, LOSSLESS2, Movie, SHAPE3, Timeline, matrix, rectangle, tag
+from swf import Bits, LOSSLESS2, Movie, SHAPE3, Timeline, matrix, rectangle
 
 RED, GREEN, BLUE, WHITE = (255, 0, 0), (0, 255, 0), (0, 0, 255), (255, 255, 255)
 ADD, MULTIPLY = 8, 3
+LOSSLESS, JPEG2 = 20, 21
 
 
 def square(movie, side, colour, x=0, y=0):
@@ -28,9 +30,9 @@ def quarters(side):
 
 def pictures():
     """The same picture as a JPEG with an alpha plane and without loss, side by side."""
-    movie = Movie(100, 60)
+    movie = Movie(100, 100)
     clip = Timeline()
-    clip.place(movie.picture(quarters(40)), 1, name="jpeg", x=5, y=10)
+    clip.place(movie.picture(quarters(40), -20, -40), 1, name="jpeg", x=25, y=50)
     clip.place(movie.picture(quarters(40), lossless=True), 2, name="lossless", x=55, y=10)
     clip.show()
     movie.export("Loc", movie.sprite(clip))
@@ -108,7 +110,7 @@ def solid(*colour):
 
 def drawings():
     """Outlines as drawing tools leave them: holes, curves, a common border, gradients, lines."""
-    movie = Movie(200, 100)
+    movie = Movie(150, 100)
     clip = Timeline()
 
     # A ring: the inner outline runs the other way round. Fill 1 lies to the right.
@@ -158,29 +160,56 @@ def drawings():
 def wide():
     """A field that reaches farther than 16 bits count twips."""
     movie = Movie(2400, 2400)
-    clip = Timeline()
-    clip.place(movie.picture(quarters(40), scale=60), 1, name="back")
+    field, clip = Timeline(), Timeline()
+    field.place(movie.picture(quarters(40), scale=60), 1)
+    field.show()
+    clip.place(movie.sprite(field), 1, name="back")
     clip.show()
     movie.export("Loc", movie.sprite(clip))
     return movie
 
 
+def three():
+    """Three JPEG pictures."""
+    movie = Movie(10, 10)
+    for colour in (RED, GREEN, BLUE):
+        movie.bitmap(Image.new("RGBA", (8, 8), colour))
+    return movie
+
+
+def filled(movie, bitmap, x):
+    return movie.shape([(x, 0), (x + 20, 0), (x + 20, 20), (x, 20)],
+                       b"\x41" + struct.pack("<H", bitmap) + matrix(x, 0, 200, 200))
+
+
 def odd_pictures():
-    """Pictures as other tools store them: colour tables, a stray end in front, an unknown kind."""
+    """Pictures of 2 x 2 pixels as other tools store them, ten times as large."""
     movie = Movie(100, 100)
-    palette = bytes([*RED, 255, *GREEN, 255, 0, 0, 0, 0])
-    movie.define(LOSSLESS2, struct.pack("<BHHB", 3, 2, 2, 2) + zlib.compress(palette + b"\0\1\0\0" b"\2\0\0\0"))
-    plain = Movie(1, 1)
-    plain.bitmap(quarters(16))
-    jpeg = plain.tags[0][8:]
-    size = struct.unpack("<I", jpeg[:4])[0]
-    movie.define(JPEG3, struct.pack("<I", size + 4) + b"\xff\xd9\xff\xd8" + jpeg[4:])
-    movie.define(JPEG3, struct.pack("<I", 6) + b"GIF89a")
+    red, green, clear = bytes([*RED, 255]), bytes([*GREEN, 255]), bytes(4)
+    indices = zlib.compress(red + green + clear + b"\0\1..\2\0..")
+    palette = movie.define(LOSSLESS2, struct.pack("<BHHB", 3, 2, 2, 2) + indices)
+    high = zlib.compress(struct.pack(">4H", 31 << 10, 31 << 5, 0, 31 << 10))
+    short = movie.define(LOSSLESS, struct.pack("<BHH", 4, 2, 2) + high)
+
+    image = io.BytesIO()
+    picture = Image.new("RGB", (2, 2), GREEN)
+    picture.save(image, "JPEG")
+    stray_end = movie.define(JPEG2, b"\xff\xd9\xff\xd8" + image.getvalue())
+    image = io.BytesIO()
+    picture.save(image, "PNG")
+    png = movie.define(JPEG2, image.getvalue())
+    movie.define(JPEG2, b"GIF89a")
+
+    clip = Timeline()
+    for depth, bitmap in enumerate((palette, short, stray_end, png), 1):
+        clip.place(filled(movie, bitmap, (depth - 1) * 25), depth)
+    clip.show()
+    movie.export("Loc", movie.sprite(clip))
     return movie
 
 
 MOVIES = {"pictures": pictures, "timeline": timeline, "layers": layers, "drawings": drawings, "wide": wide,
-          "odd_pictures": odd_pictures}
+          "odd_pictures": odd_pictures, "three": three}
 
 if __name__ == "__main__":
     folder = pathlib.Path(sys.argv[1])
