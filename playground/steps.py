@@ -30,18 +30,21 @@ def step(out, name, sources, make):
 
 def code(*modules):
     """The files of these modules and of everything of ours that they import: code("art.icons")."""
-    root = pathlib.Path(__file__).parent
     found, waiting = set(), list(modules)
     while waiting:
-        module = waiting.pop()
-        path = next((path for path in (root / f"{module.replace('.', '/')}.py", root / module.replace(".", "/") / "__init__.py")
-                     if path.exists()), None)
+        path = file_of(waiting.pop())
         if not path or path in found:
             continue
         found.add(path)
         for node in ast.walk(ast.parse(path.read_text())):
             if isinstance(node, ast.Import):
                 waiting += [name.name for name in node.names]
-            elif isinstance(node, ast.ImportFrom) and node.module:
-                waiting += [f"{node.module}.{name.name}" for name in node.names] + [node.module]
+            elif isinstance(node, ast.ImportFrom):
+                parts = [f"{node.module}.{name.name}" for name in node.names]
+                waiting += [part if file_of(part) else node.module for part in parts]
     return found
+
+
+def file_of(module):
+    path = pathlib.Path(__file__).parent / module.replace(".", "/")
+    return next((file for file in (path.with_suffix(".py"), path / "__init__.py") if file.exists()), None)

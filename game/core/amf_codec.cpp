@@ -365,6 +365,7 @@ bool Amf::DecodeEnv::reference(uint32_t index, Amf& out) {
 
 bool Amf::DecodeEnv::payForCopy(const Amf& copy, int depth) {
     size_t price = sizeof(Amf) + copy.strLen();
+    if (copy.isArray()) price += sizeof(Val::Array);
     if (copy.m_type == Type::ByteArray) price += copy.m_val.bytes->size();
     if (depth > MaxDepth || !pay(price)) return false;
     return std::all_of(copy.beginDense(), copy.endDense(),

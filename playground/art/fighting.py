@@ -1,11 +1,10 @@
 """Pictures of the fight: buttons, plates, numbers that fly up, and what announces its end."""
-from art import signs as s, skins, things as t
+from art import signs as s, things as t
 from art.draw import Canvas
-from art.interface import mark
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, IRON, ORANGE,
-                         PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, SILVER, STEEL, VIOLET, WHITE,
-                         WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter)
-from art.recipes import frame, hoop, icon, picture, plaque, ribbon, round_button, square_button, words
+from art.interface import mark, pointer
+from art.palette import (BLUE, CREAM, CYAN, GOLD, GOLD_LIGHT, IRON, PARCHMENT, RED, SHADE, STEEL, VIOLET, WHITE, WOOD,
+                         WOOD_DARK, darker, lighter)
+from art.recipes import hoop, icon, picture, plaque, ribbon, round_button, square_button
 
 
 def number(text, colour):
@@ -19,7 +18,8 @@ def number(text, colour):
 
 def fangs(c):
     for side in (-1, 1):
-        c.polygon([(16 + side * x, y) for x, y in ((1, 3), (13, 3), (13, 9), (10, 10), (8, 22), (5, 10), (1, 9))], CREAM)
+        c.polygon([(16 + side * x, y) for x, y in ((1, 3), (13, 3), (13, 9), (10, 10), (8, 22), (5, 10), (1, 9))],
+                  CREAM)
         c.polygon([(16 + side * x, y) for x, y in ((1, 29), (11, 29), (11, 25), (5, 24), (3.4, 17), (1, 24))], CREAM)
 
 
@@ -29,7 +29,8 @@ def crest(centre, feathers):
         x = c.width / 2
         for i in range(6):
             for side in (-1, 1):
-                c.line([(x + side * 26, 50 + i * 4), (x + side * (70 - i * 2), 30 + i * 8), (x + side * (132 - i * 14), 14 + i * 12)],
+                c.line([(x + side * 26, 50 + i * 4), (x + side * (70 - i * 2), 30 + i * 8),
+                        (x + side * (132 - i * 14), 14 + i * 12)],
                        10, darker(feathers, i * 0.05))
         c.volume(0.2)
         c.rim(1.4)
@@ -72,7 +73,7 @@ FIGHT = {
     "ButtonPanelLeft": picture(130, 30, square_button((214, 178, 112))),
     "FighterInfoBackground": picture(130, 56, team_plate(PARCHMENT, WOOD)),
     "FighterInfoBackgroundSelected": picture(130, 56, team_plate((255, 222, 132), RED)),
-    "arrowEffPanel": picture(12, 24, lambda c: (c.polygon([(1.5, 3), (10.5, 12), (1.5, 21)], GOLD), c.rim(1))),
+    "arrowEffPanel": picture(12, 24, pointer([(1.5, 3), (10.5, 12), (1.5, 21)], GOLD)),
     "back_stance_hint": picture(110, 44, plaque(WOOD_DARK, WOOD)),
     "back_switch_hint": picture(130, 28, plaque(WOOD_DARK, WOOD)),
     "btn_attack_hint": picture(150, 44, plaque(WOOD_DARK, WOOD)),

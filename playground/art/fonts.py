@@ -72,9 +72,10 @@ def draw_page(path, face, look, size, line_height, base, rim):
     ]
     for letter, (glyph, (left, top)) in glyphs.items():
         x, y = places[letter]
+        advance = round(font.getlength(letter)) + rim
         page.paste(glyph, (x, y))
         lines.append(f"char id={ord(letter)} x={x} y={y} width={glyph.width} height={glyph.height} "
-                     f"xoffset={left} yoffset={base + top} xadvance={round(font.getlength(letter)) + rim} page=0 chnl=15")
+                     f"xoffset={left} yoffset={base + top} xadvance={advance} page=0 chnl=15")
     kernings = [(pair, round(amount * size)) for pair, amount in kerning(face).items() if round(amount * size)]
     lines.append(f"kernings count={len(kernings)}")
     lines += [f"kerning first={ord(first)} second={ord(second)} amount={amount}"

@@ -1,20 +1,18 @@
 """Pictures that the world's tables name: items, creatures, people, places. They are downloaded, not packed.
 
-Every name in the tables gets a picture. One that isn't listed here shows its folder's usual sign, so that new rows can be
-played with at once.
+Every name in the tables gets a picture. One that isn't listed here shows a question mark, so that new rows can
+be played with at once.
 """
-import functools
 import re
 from dataclasses import replace
 
-from art import people as p, scenery, signs as s, skins, things as t
+from art import people as p, scenery, signs as s, things as t
 from art.interface import mark
 from art.login import flag
-from art.palette import (BLACK, BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, INK, IRON,
-                         ORANGE, PARCHMENT, PARCHMENT_DARK, RED, RED_DARK, SHADE, SILVER, SKIN, STEEL, VIOLET, WHITE, WOOD,
-                         WOOD_DARK, WOOD_LIGHT, darker, lighter)
+from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, GREEN, IRON, ORANGE, PARCHMENT_DARK, RED,
+                         RED_DARK, SHADE, SILVER, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT)
 from art.people import Look
-from art.recipes import badge, frame, icon, picture, round_button, square_button
+from art.recipes import icon, picture
 from tables import WORLD
 
 BRONZE = (198, 124, 66)
@@ -81,35 +79,39 @@ def grin(c, mood):
 
 ITEMS = {
     "amulet": t.amulet, "ash": (t.heap, IRON), "axe": t.axe, "bag": t.bag, "bandage": t.bandage,
-    "bay_whistle": (t.whistle, WOOD_LIGHT), "belt": t.belt, "blue_marble": (t.marble, BLUE), "blue_potion": (t.potion, BLUE),
-    "boots": t.boot, "bracer": t.bracer, "bread": t.bread, "cap": (t.helmet, WOOD_LIGHT), "carrots": t.carrot,
-    "challenge": t.glove, "chest": t.chest, "curse_scroll": (t.scroll, VIOLET), "dragon_chain": (t.chain, IRON),
-    "dragon_claws": t.claws, "dragon_rage": t.dragon, "drawing": t.map_, "dung": (t.heap, WOOD), "earring": t.earring,
+    "bay_whistle": (t.whistle, WOOD_LIGHT), "belt": t.belt, "blue_marble": (t.marble, BLUE),
+    "blue_potion": (t.potion, BLUE), "boots": t.boot, "bracer": t.bracer, "bread": t.bread,
+    "cap": (t.helmet, WOOD_LIGHT), "carrots": t.carrot, "challenge": t.glove, "chest": t.chest,
+    "curse_scroll": (t.scroll, VIOLET), "dragon_chain": (t.chain, IRON), "dragon_claws": t.claws,
+    "dragon_rage": t.dragon, "drawing": t.map_, "dung": (t.heap, WOOD), "earring": t.earring,
     "essence": (t.orb, VIOLET), "feather": t.feather, "fire_rune": (t.stone, STEEL, ORANGE), "firebolt": t.flame,
-    "fox_mask": (t.mask, ORANGE, True), "gloves": t.glove, "great_firebolt": (t.flame, RED), "green_marble": (t.marble, GREEN),
-    "gust": t.gust, "harbour_seal": (t.seal, BLUE), "healer_kit": (t.backpack, CREAM), "healing_light": (s.sparkles, GOLD_LIGHT),
-    "iron_bar": t.bar_of_metal, "jet_earring": (t.earring, SILVER, IRON), "letter": s.letter, "long_sword": (t.sword, STEEL, WOOD),
+    "fox_mask": (t.mask, ORANGE, True), "gloves": t.glove, "great_firebolt": (t.flame, RED),
+    "green_marble": (t.marble, GREEN), "gust": t.gust, "harbour_seal": (t.seal, BLUE),
+    "healer_kit": (t.backpack, CREAM), "healing_light": (s.sparkles, GOLD_LIGHT), "iron_bar": t.bar_of_metal,
+    "jet_earring": (t.earring, SILVER, IRON), "letter": s.letter, "long_sword": (t.sword, STEEL, WOOD),
     "mail": t.armour, "marble_jar": (t.jar, BLUE), "mist_cloak": t.cloak, "moon_thread": t.thread, "necklace": t.chain,
-    "ore": t.ore, "owl_mask": (t.mask, (190, 160, 120), True), "pelt": t.pelt, "pickaxe": t.pickaxe, "pouch": (t.bag, RED_DARK),
-    "red_marble": (t.marble, RED), "red_potion": t.potion, "ring": t.ring, "robe": t.robe, "rope_belt": (t.belt, PARCHMENT_DARK),
-    "saddle": t.saddle, "seal": t.seal, "seeds": t.seeds, "shell": t.shell, "shield": t.shield, "shoulders": t.shoulder,
-    "sickle": t.sickle, "silver_ring": (t.ring, SILVER, BLUE), "standard": t.banner, "sword": t.sword, "tea": t.cup,
-    "teleport_stone": (t.stone, BLUE_DARK, CYAN), "trousers": t.trousers, "whetstone": (t.bar_of_metal, (150, 140, 130)),
-    "white_whistle": (t.whistle, CREAM), "wolfskin": (t.pelt, IRON),
+    "ore": t.ore, "owl_mask": (t.mask, (190, 160, 120), True), "pelt": t.pelt, "pickaxe": t.pickaxe,
+    "pouch": (t.bag, RED_DARK), "red_marble": (t.marble, RED), "red_potion": t.potion, "ring": t.ring, "robe": t.robe,
+    "rope_belt": (t.belt, PARCHMENT_DARK), "saddle": t.saddle, "seal": t.seal, "seeds": t.seeds, "shell": t.shell,
+    "shield": t.shield, "shoulders": t.shoulder, "sickle": t.sickle, "silver_ring": (t.ring, SILVER, BLUE),
+    "standard": t.banner, "sword": t.sword, "tea": t.cup, "teleport_stone": (t.stone, BLUE_DARK, CYAN),
+    "trousers": t.trousers, "whetstone": (t.bar_of_metal, (150, 140, 130)), "white_whistle": (t.whistle, CREAM),
+    "wolfskin": (t.pelt, IRON),
 }
 
 SMALL = {
     "anchor": anchor, "anvil": t.anvil, "armour": t.armour, "bag": t.bag, "banner": t.banner,
     "broken_sword": broken_sword, "carrot": t.carrot, "coins": t.coins, "face": t.person,
-    "fb": (letter_on, "f", (72, 100, 168)), "gem": t.gem, "hair": comb, "laurel": laurel,
-    "letter": s.letter, "mouth": (s.bubble, CREAM, "!"), "pickaxe": t.pickaxe, "potion": t.potion, "ring": t.ring,
-    "sack": t.bag, "scroll": t.scroll, "skin": t.hand, "skull": t.skull, "sun": (s.star, GOLD, 12, 0.66), "sword": t.sword,
+    "fb": (letter_on, "f", (72, 100, 168)), "gem": t.gem, "hair": comb, "laurel": laurel, "letter": s.letter,
+    "mouth": (s.bubble, CREAM, "!"), "pickaxe": t.pickaxe, "potion": t.potion, "ring": t.ring, "sack": t.bag,
+    "scroll": t.scroll, "skin": t.hand, "skull": t.skull, "sun": (s.star, GOLD, 12, 0.66), "sword": t.sword,
     "tw": (letter_on, "t", (84, 172, 238)),
 }
 
 CREATURES = {
-    "ember": (p.ember, (90, 60, 50)), "ember_drake": (t.dragon, (110, 80, 60)), "grey_wolf": ((p.wolf, (176, 176, 180)), (90, 96, 110)),
-    "hen": (p.hen, (120, 150, 90)), "shade": (p.shade, (60, 66, 90)), "troll": (p.troll, (110, 100, 80)),
+    "ember": (p.ember, (90, 60, 50)), "ember_drake": (t.dragon, (110, 80, 60)),
+    "grey_wolf": ((p.wolf, (176, 176, 180)), (90, 96, 110)), "hen": (p.hen, (120, 150, 90)),
+    "shade": (p.shade, (60, 66, 90)), "troll": (p.troll, (110, 100, 80)),
     "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),
     "bay_horse": (t.horse, (140, 160, 110)), "white_horse": ((t.horse, (226, 222, 214)), (110, 140, 160)),
 }
@@ -124,13 +126,16 @@ FOLK = {
 }
 SOMEBODY = Look(hair=WOOD_DARK, clothes=(120, 110, 100))
 
-DAMAGE = {"air": t.gust, "earth": (t.heap, WOOD_LIGHT), "fire": t.flame, "life": t.heart, "physical": t.sword, "water": t.wave}
+DAMAGE = {"air": t.gust, "earth": (t.heap, WOOD_LIGHT), "fire": t.flame, "life": t.heart, "physical": t.sword,
+          "water": t.wave}
 METALS = (BRONZE, SILVER, GOLD, CYAN, VIOLET)
 
-HAIR = {"man_hair1": (86, 56, 34), "man_hair2": (196, 140, 70), "woman_hair1": (140, 74, 40), "woman_hair2": (48, 40, 52)}
+HAIR = {"man_hair1": (86, 56, 34), "man_hair2": (196, 140, 70), "woman_hair1": (140, 74, 40),
+        "woman_hair2": (48, 40, 52)}
 
 PLACES = {"rowanford": scenery.town, "moor": scenery.moor, "harbour": scenery.harbour, "country": scenery.country,
-          "country_front": scenery.country_front, "ring": scenery.arena, "bridge": scenery.harbour, "chapel": scenery.town}
+          "country_front": scenery.country_front, "ring": scenery.arena, "bridge": scenery.harbour,
+          "chapel": scenery.town}
 
 
 # Folders: each answers the recipe for a name
@@ -193,8 +198,9 @@ def small_sign(name):
 
 FOLDERS = {
     "images/items": item, "images/bots": creature, "images/mounts": creature, "images/npcs": somebody,
-    "images/looks": look_part, "images/ranks": rank, "images/medals": medal, "images/maps": place, "images/queues": queue,
-    "images/icons": small_sign, "images/damage": lambda name: icon(32, DAMAGE.get(name, s.question)),
+    "images/looks": look_part, "images/ranks": rank, "images/medals": medal, "images/maps": place,
+    "images/queues": queue, "images/icons": small_sign,
+    "images/damage": lambda name: icon(32, DAMAGE.get(name, s.question)),
     "images/gifts": lambda name: icon(56, t.heart if name == "heart" else t.leaf),
     "images/chat": lambda name: picture(230, 100, PLACES.get(name, scenery.town)),
     "images/panels": lambda name: picture(140, 190, mark(t.chest, y=0.7, share=0.9), mark(t.gem, y=0.3, share=0.5)),

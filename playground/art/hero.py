@@ -1,9 +1,8 @@
 """The character window: empty places for each thing worn, cells, frames and marks."""
-from art import signs as s, skins, things as t
+from art import signs as s, things as t
 from art.interface import disc
-from art.palette import (BLUE, CREAM, GOLD, GOLD_DARK, GREEN, GREEN_DARK, PARCHMENT, RED, RED_DARK, SILVER, STEEL, VIOLET,
-                         WHITE, WOOD, WOOD_DARK)
-from art.recipes import cell, counter_plate, frame, hoop, icon, picture, round_button, square_button
+from art.palette import BLUE, GOLD, GREEN, GREEN_DARK, RED, RED_DARK, VIOLET, WHITE, WOOD, WOOD_DARK
+from art.recipes import cell, counter_plate, frame, hoop, icon, picture, round_button
 
 # What belongs into an empty place, shown as a pale shape
 BIG_PLACES = {

@@ -1,8 +1,8 @@
 """Small pictures that stand for something: tabs, marks, actions, money, notices."""
 from art import signs as s, things as t
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GREEN, GREEN_DARK, INK, IRON, ORANGE, PARCHMENT,
-                         RED, RED_DARK, SHADE, SILVER, STEEL, VIOLET, WHITE, WOOD, WOOD_LIGHT, lighter)
-from art.recipes import badge, balloon, cell, hoop, icon, picture, round_button, small, square_button
+from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GREEN, IRON, ORANGE, PARCHMENT, RED, RED_DARK,
+                         SILVER, STEEL, VIOLET, WHITE, WOOD_LIGHT, lighter)
+from art.recipes import badge, balloon, hoop, icon, picture, round_button, square_button
 
 BRONZE = (198, 124, 66)
 EXPERIENCE = (172, 110, 220)
@@ -170,7 +170,8 @@ QUESTS = {
        for name, colour in TASK_COLOURS.items()},
     **{f"eye{name}": icon(22, s.eye, on=round_button(colour)) for name, colour in TASK_COLOURS.items()},
     **{f"circleFrame{name}": picture(60, 60, hoop(colour, 6)) for name, colour in TASK_COLOURS.items()},
-    **{f"circleFrameHighlight{name}": picture(60, 60, hoop(lighter(colour), 9)) for name, colour in TASK_COLOURS.items()},
+    **{f"circleFrameHighlight{name}": picture(60, 60, hoop(lighter(colour), 9)) for name,
+       colour in TASK_COLOURS.items()},
     "eye1": icon(28, (s.eye, STEEL), faded=True),
     "eye2": icon(28, s.eye),
     "eye3": icon(28, (s.eye, GREEN)),
@@ -220,8 +221,8 @@ OTHERS = {
     "checkbox": icon(20, s.check),
     "greenCheckCircle": icon(20, (s.check, WHITE), on=round_button(GREEN)),
     "login/checkbox": icon(20, s.check),
-    "login/big_icon_brenn": icon(48, t.flame, on=round_button(RED_DARK)),
-    "login/big_icon_korim": icon(48, t.leaf, on=round_button(BLUE_DARK)),
+    "login/big_icon_brenn": icon(48, t.crystal, on=round_button(BLUE_DARK)),
+    "login/big_icon_korim": icon(48, t.flame, on=round_button(RED_DARK)),
     "moneyAwardIcon": icon(56, t.coins),
     "slots/bigQuestionIcon": icon(32, (s.question, CREAM)),
     "slots/smallQuestionIcon": icon(24, (s.question, CREAM)),

@@ -1,13 +1,12 @@
 """Boards, cells and buttons around the game: top and bottom panel, chat, auction, bank, store, login bonus, map."""
-import math
 
 from art import signs as s, skins, things as t
 from art.draw import Canvas
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, INK, IRON, ORANGE,
-                         PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, SILVER, STEEL, VIOLET, WHITE,
-                         WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter)
-from art.recipes import (balloon, cell, counter_plate, frame, glow, hoop, icon, picture, plaque, ribbon, round_button, square_button,
-                         symbol, words)
+from art.palette import (BLUE, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, IRON, ORANGE, PARCHMENT,
+                         PARCHMENT_DARK, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK,
+                         WOOD_LIGHT, darker, lighter)
+from art.recipes import (balloon, cell, counter_plate, frame, glow, hoop, icon, picture, plaque, ribbon, round_button,
+                         square_button, symbol, words)
 
 YELLOW = (240, 200, 112)
 LIME = (176, 200, 96)
@@ -95,6 +94,13 @@ def monster_frame(metal, spikes=0):
     return paint
 
 
+def pointer(points, colour):
+    def paint(c):
+        c.polygon(points, colour)
+        c.rim(1)
+    return paint
+
+
 def wing(c):
     """Hangs from the top panel at the right edge of the screen."""
     w, h = c.width, c.height
@@ -175,7 +181,8 @@ BANK = {
                              mark(t.coins, x=0.88, share=0.7)),
     "btnBigGreenBank": picture(200, 48, skins.button((104, 146, 54), radius=9)),
     "cell_small": picture(44, 44, cell()),
-    **{f"plus{percent}": picture(80, 50, words(f"+{percent}%", 30 if percent < 100 else 26, GOLD)) for percent in DISCOUNTS},
+    **{f"plus{percent}": picture(80, 50, words(f"+{percent}%", 30 if percent < 100 else 26,
+                                               GOLD)) for percent in DISCOUNTS},
 }
 
 BOTTOM = {
@@ -257,13 +264,14 @@ MENU_SIGNS = {"Auction": t.gavel, "Clans": t.banner, "Collections": t.jar, "Prof
 MENU = {
     **{f"Button{name}": picture(64, 56, square_button(YELLOW), mark(sign, share=0.82, y=0.47))
        for name, sign in MENU_SIGNS.items()},
-    "main_scroll_btn": picture(64, 24, square_button((178, 136, 84)), mark((s.triangle, 270, CREAM), share=0.7, y=0.45)),
+    "main_scroll_btn": picture(64, 24, square_button((178, 136, 84)),
+                               mark((s.triangle, 270, CREAM), share=0.7, y=0.45)),
 }
 
 TELEPORT = {
     "back_teleport": picture(250, 176, plaque(PARCHMENT_LIGHT, WOOD, 8)),
-    "back_teleport_arrow_right": picture(18, 28, lambda c: (c.polygon([(0, 2), (17, 14), (0, 26)], WOOD), c.rim(1))),
-    "back_teleport_arrow_up": picture(28, 18, lambda c: (c.polygon([(2, 18), (14, 1), (26, 18)], WOOD), c.rim(1))),
+    "back_teleport_arrow_right": picture(18, 28, pointer([(0, 2), (17, 14), (0, 26)], WOOD)),
+    "back_teleport_arrow_up": picture(28, 18, pointer([(2, 18), (14, 1), (26, 18)], WOOD)),
 }
 
 STORE = {
@@ -290,8 +298,8 @@ TOP = {
     "btn_settings": icon(40, s.gear, on=square_button((178, 136, 84))),
     "btn_top_fight_active": picture(110, 44, square_button((150, 184, 88))),
     "btn_top_fight_flash": picture(110, 44, square_button((250, 226, 120))),
-    "buf_arrow0": picture(16, 32, lambda c: (c.polygon([(2, 16), (13, 4), (13, 28)], STEEL), c.rim(1))),
-    "buf_arrow1": picture(16, 32, lambda c: (c.polygon([(2, 16), (13, 4), (13, 28)], GOLD), c.rim(1))),
+    "buf_arrow0": picture(16, 32, pointer([(2, 16), (13, 4), (13, 28)], STEEL)),
+    "buf_arrow1": picture(16, 32, pointer([(2, 16), (13, 4), (13, 28)], GOLD)),
     "buff_frame": picture(32, 32, frame(GOLD, 3, 5)),
     "hint_top_fight": picture(120, 40, balloon(WOOD_DARK, "up", GOLD)),
     "monster_boss": picture(108, 108, monster_frame(RED, 12)),
@@ -316,8 +324,7 @@ OTHERS = {
     "notification/close_button": icon(36, (s.cross, CREAM), on=square_button((196, 78, 56)), share=0.62),
     "onlineBonus/chestClosed": picture(84, 70, mark(t.chest, share=1)),
     "onlineBonus/chestOpened": picture(84, 70, glow(GOLD_LIGHT), mark((t.chest, True), share=1)),
-    "panels/ActionsMenuTriangle": picture(20, 32, lambda c: (c.polygon([(1.5, 16), (20, 2), (20, 30)], PARCHMENT_LIGHT),
-                                                            c.rim(1.2, WOOD))),
+    "panels/ActionsMenuTriangle": picture(20, 32, pointer([(1.5, 16), (20, 2), (20, 30)], PARCHMENT_LIGHT)),
     "progressbars/bookProgressBarBigDecorRight": picture(28, 28, pages),
     "quests/cellSelectedFrame": picture(60, 60, frame(GREEN, 4)),
     "quests/questItemBack": picture(208, 72, skins.panel(PARCHMENT_LIGHT, WOOD, 6)),
@@ -325,7 +332,7 @@ OTHERS = {
     "quests/ribbonWideRed": picture(735, 70, ribbon((166, 42, 34), 22)),
     "scroll/scroll_button": picture(40, 40, square_button(YELLOW)),
     "scroll/scroll_button_small": picture(34, 34, square_button(YELLOW)),
-    "scroll/scroll_left": picture(16, 18, lambda c: (c.polygon([(2, 9), (14, 2), (14, 16)], WOOD), c.rim(1))),
+    "scroll/scroll_left": picture(16, 18, pointer([(2, 9), (14, 2), (14, 16)], WOOD)),
     **{f"tabpanel/big_button_scroll_{side}{state}": picture(44, 46, *scroll_arrow(degrees, bool(state)))
        for side, degrees in (("left", 180), ("right", 0)) for state in ("", "_active")},
     "windows/close_button": icon(36, (s.cross, CREAM), on=square_button((196, 78, 56)), share=0.62),

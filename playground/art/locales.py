@@ -2,7 +2,7 @@
 from art import things as t
 from art.draw import Canvas
 from art.interface import mark
-from art.palette import BLUE_DARK, CREAM, CYAN, GOLD, ORANGE, RED, SILVER, WHITE
+from art.palette import CREAM, CYAN, GOLD, ORANGE, SILVER, WHITE
 from art.recipes import ribbon, picture, square_button, words
 
 LANGUAGES = ("ru", "en", "de")
@@ -63,7 +63,8 @@ def pictures(language):
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32)) for name, texts in TITLES.items()}
     recipes |= {f"login/{name}": picture(170, 44, social_button(texts[i])) for name, texts in SIGN_IN.items()}
-    recipes["login/logo_server_vurodu"] = picture(220, 90, ribbon((122, 40, 34)), mark(t.dragon, x=0.2, y=0.42, share=0.7),
+    recipes["login/logo_server_vurodu"] = picture(220, 90, ribbon((122, 40, 34)),
+                                                  mark(t.dragon, x=0.2, y=0.42, share=0.7),
                                                   lambda c: c.text(132, 37, SERVER[i], 22, (CREAM, GOLD)))
     recipes["login/logo_text"] = picture(200, 60, title("VESKO", 54))
     return {f"static/data/locale_{language}/{name}.png": recipe for name, recipe in recipes.items()}

@@ -3,10 +3,9 @@ from dataclasses import replace
 
 from art import skins, things as t
 from art.interface import mark
-from art.palette import (BLUE_DARK, CYAN, GOLD, GOLD_DARK, GREEN, PARCHMENT, RED, RED_DARK, SHADE, SILVER, STEEL, WHITE, WOOD,
-                         WOOD_LIGHT)
-from art.people import MEN, NORTH, SOUTH, WOMEN, avatar
-from art.recipes import frame, glow, hoop, picture
+from art.palette import BLUE_DARK, GOLD, GOLD_DARK, PARCHMENT, RED_DARK, SILVER, STEEL, WHITE, WOOD
+from art.people import MEN, WOMEN, avatar
+from art.recipes import glow, hoop, picture
 
 LOGIN = "static/data/login/"
 
@@ -58,8 +57,10 @@ def board(c):
     skins.window()(c)
     for x, y in ((0, 0), (w, 0), (0, h), (w, h)):
         right, down = (1 if x == 0 else -1), (1 if y == 0 else -1)
-        c.polygon([(x + right * a, y + down * b) for a, b in ((2, 2), (42, 2), (30, 12), (12, 12), (12, 30), (2, 42))], GOLD)
-        c.polygon([(x + right * a, y + down * b) for a, b in ((4, 4), (34, 4), (27, 9), (9, 9), (9, 27), (4, 34))], GOLD_DARK)
+        c.polygon([(x + right * a, y + down * b) for a, b in ((2, 2), (42, 2), (30, 12), (12, 12), (12, 30), (2, 42))],
+                  GOLD)
+        c.polygon([(x + right * a, y + down * b) for a, b in ((4, 4), (34, 4), (27, 9), (9, 9), (9, 27), (4, 34))],
+                  GOLD_DARK)
         c.ellipse(x + right * 9, y + down * 9, 3, SILVER)
 
 
@@ -69,7 +70,8 @@ PICTURES = {
     **{f"logo_{name}_{state}": picture(190, 170, emblem(sign, colour, state == "selected"))
        for name, sign, colour in (("korim", t.flame, RED_DARK), ("brenn", t.crystal, BLUE_DARK))
        for state in ("selected", "unselected")},
-    **{f"logo_{name}_{state}": picture(130, 130, somebody(replace(look, clothes=WOOD, trim=PARCHMENT), state == "selected"))
+    **{f"logo_{name}_{state}": picture(130, 130, somebody(replace(look, clothes=WOOD, trim=PARCHMENT),
+                                                          state == "selected"))
        for name, look in (("man", MEN[0]), ("woman", WOMEN[0])) for state in ("selected", "unselected")},
 }
 

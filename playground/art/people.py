@@ -1,13 +1,10 @@
 """Faces and figures, and the creatures that one meets."""
-import math
-from dataclasses import dataclass, field, replace
+from dataclasses import dataclass, replace
 
 from art.draw import Canvas
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, GREEN, GREEN_DARK, IRON, ORANGE, PARCHMENT, RED,
-                         RED_DARK, SHADE, SILVER, SKIN, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker,
-                         lighter)
+from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, ORANGE, RED, RED_DARK, SHADE, SILVER, SKIN,
+                         WHITE, WOOD, darker, lighter)
 from art.recipes import symbol
-from art.signs import spin
 
 
 @dataclass
@@ -58,7 +55,8 @@ def head(look):
         c.polygon([(25, 54), (34, 63), (50, 61), (66, 63), (75, 54), (68, 80), (50, 92), (32, 80)], hair)
     if look.beard:
         c.polygon([(50, 62), (62, 67), (50, 66.5), (38, 67)], darker(hair, 0.2))
-    c.line([(44, 69.5), (50, 71), (56, 69.5)], 3 if look.woman else 2, (190, 70, 66) if look.woman else darker(skin, 0.55))
+    c.line([(44, 69.5), (50, 71), (56, 69.5)], 3 if look.woman else 2,
+           (190, 70, 66) if look.woman else darker(skin, 0.55))
     if look.style not in ("bald", "hood"):
         fringe = [(23, 50), (22, 34), (30, 20), (44, 13), (60, 13), (72, 22), (78, 36), (77, 50)]
         part = [(71, 38), (60, 31), (47, 34), (36, 28), (30, 38)] if look.woman else [(70, 34), (52, 27), (34, 31)]
@@ -148,7 +146,8 @@ def hen(c, feathers=CREAM):
 
 
 def shade(c, mist=(120, 130, 170)):
-    c.polygon([(4, 31), (5, 12), (10, 4), (16, 2), (22, 4), (27, 12), (28, 31), (23, 26), (19.5, 31), (16, 26), (12.5, 31),
+    c.polygon([(4, 31), (5, 12), (10, 4), (16, 2), (22, 4), (27, 12), (28, 31), (23, 26), (19.5, 31), (16, 26),
+               (12.5, 31),
                (9, 26)], mist)
     c.ellipse(16, 13, 7.5, SHADE, 8)
     for x in (13, 19):
@@ -156,7 +155,8 @@ def shade(c, mist=(120, 130, 170)):
 
 
 def ember(c, fire=ORANGE):
-    c.polygon([(16, 0.5), (19, 8), (25, 5), (25, 12), (30, 17), (27, 26), (20, 31), (12, 31), (5, 26), (2, 17), (7, 12), (8, 5),
+    c.polygon([(16, 0.5), (19, 8), (25, 5), (25, 12), (30, 17), (27, 26), (20, 31), (12, 31), (5, 26), (2, 17), (7, 12),
+               (8, 5),
                (13, 8)], fire)
     c.polygon([(16, 11), (23, 18), (21, 27), (16, 29.5), (11, 27), (9, 18)], GOLD_LIGHT)
     for side in (-1, 1):

@@ -8,7 +8,8 @@ from art.recipes import picture
 GUI = "static/data/gui/"
 FREE = {f"{GUI}{name}.png": recipe for module in (icons, interface, fighting, hero)
         for name, recipe in module.PICTURES.items()}
-FREE |= {f"{GUI}globalsettings/flag_{language}.png": picture(28, 20, login.flag(language)) for language in locales.LANGUAGES}
+FREE |= {f"{GUI}globalsettings/flag_{language}.png": picture(28, 20, login.flag(language))
+         for language in locales.LANGUAGES}
 
 LOGIN = {f"static/data/login/{name}.png": recipe for name, recipe in login.PICTURES.items()}
 

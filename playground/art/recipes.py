@@ -1,8 +1,7 @@
 """What the tables of pictures are written with. A picture is (width, height, paint)."""
 from art import skins
 from art.draw import Canvas
-from art.palette import (CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, INK, PARCHMENT, PARCHMENT_LIGHT, SHADE, WHITE, WOOD,
-                         WOOD_DARK, darker, lighter)
+from art.palette import CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, PARCHMENT, SHADE, WHITE, WOOD, darker, lighter
 
 
 def symbol(*layers):

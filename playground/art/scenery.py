@@ -2,10 +2,10 @@
 import math
 import random
 
-from art import signs, skins
+from art import signs
 from art.draw import Canvas
-from art.palette import (BLUE, CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, INK, IRON, ORANGE, PARCHMENT, PARCHMENT_LIGHT, RED,
-                         RED_DARK, SHADE, SILVER, STEEL, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
+from art.palette import (BLUE, CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, IRON, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, STEEL,
+                         WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
 
 GRASS = (124, 164, 78)
 MOOR = (142, 134, 96)
@@ -23,7 +23,8 @@ def sky(c, colours=DAY, seed=1, horizon=None):
     horizon = horizon or c.height
     c.rect(0, 0, c.width, horizon, colours)
     for _ in range(c.width // 160 + 2):
-        x, y, size = chance.uniform(0, c.width), chance.uniform(0.05, 0.55) * horizon, chance.uniform(0.04, 0.08) * c.height
+        x, y = chance.uniform(0, c.width), chance.uniform(0.05, 0.55) * horizon
+        size = chance.uniform(0.04, 0.08) * c.height
         for shift, radius in ((-1.6, 0.7), (-0.6, 1), (0.6, 0.9), (1.6, 0.6)):
             cloud = mix(mix(*colours, y / horizon), WHITE, 0.55)
             c.ellipse(x + shift * size, y - radius * size * 0.3, radius * size * 1.2, cloud, radius * size * 0.7)
@@ -34,8 +35,11 @@ def hills(c, top, height, colour, seed=1, bottom=None):
     chance = random.Random(seed)
     waves = [(chance.uniform(0.6, 1) / n, chance.uniform(1, 2) * n, chance.uniform(0, 6)) for n in (1, 2, 4)]
     step = max(c.width // 80, 2)
-    edge = [(x, top + height * 0.4 * sum(size * math.sin(often * math.pi * x / c.width + start)
-                                         for size, often, start in waves)) for x in range(-step, c.width + 2 * step, step)]
+
+    def rise(x):
+        return sum(size * math.sin(often * math.pi * x / c.width + start) for size, often, start in waves)
+
+    edge = [(x, top + height * 0.4 * rise(x)) for x in range(-step, c.width + 2 * step, step)]
     bottom = bottom or c.height
     c.polygon(edge + [(c.width + step, bottom), (-step, bottom)], (lighter(colour, 0.14), darker(colour, 0.2)))
 
@@ -89,7 +93,8 @@ def tree(c, x, y, size, colour=LEAVES):
     c.ellipse(x, y, size * 0.36, SHADE + (60,), size * 0.07)
     c.polygon([(x - size * 0.07, y), (x - size * 0.04, y - size * 0.5), (x + size * 0.04, y - size * 0.5),
                (x + size * 0.07, y)], WOOD)
-    for dx, dy, radius, shade in ((-0.2, 0.5, 0.2, 0.2), (0.2, 0.52, 0.2, 0.25), (0, 0.62, 0.26, 0.1), (-0.08, 0.72, 0.18, -1)):
+    for dx, dy, radius, shade in ((-0.2, 0.5, 0.2, 0.2), (0.2, 0.52, 0.2, 0.25), (0, 0.62, 0.26, 0.1),
+                                  (-0.08, 0.72, 0.18, -1)):
         face = darker(colour, shade) if shade > 0 else lighter(colour, 0.16)
         c.ellipse(x + dx * size, y - dy * size, radius * size, face, radius * size * 0.9)
 
@@ -107,7 +112,8 @@ def bush(c, x, y, size, colour=LEAVES, flowers=None):
     c.ellipse(x - size * 0.1, y - size * 0.33, size * 0.36, lighter(colour, 0.1), size * 0.22)
     if flowers:
         for i in range(7):
-            c.ellipse(x + size * 0.42 * math.sin(i * 2.4), y - size * (0.3 + 0.18 * math.cos(i * 1.7)), size * 0.05, flowers)
+            c.ellipse(x + size * 0.42 * math.sin(i * 2.4), y - size * (0.3 + 0.18 * math.cos(i * 1.7)), size * 0.05,
+                      flowers)
 
 
 def rock(c, x, y, size, colour=STEEL):
@@ -157,11 +163,14 @@ def keep(c, x, y, size, wall=(170, 168, 160), flag=RED):
 
 
 def ship(c, x, y, size, sail=CREAM):
-    c.polygon([(x - size * 0.5, y - size * 0.16), (x + size * 0.55, y - size * 0.2), (x + size * 0.36, y), (x - size * 0.34, y)],
+    c.polygon([(x - size * 0.5, y - size * 0.16), (x + size * 0.55, y - size * 0.2), (x + size * 0.36, y),
+               (x - size * 0.34, y)],
               (WOOD_LIGHT, WOOD))
     c.line([(x, y - size * 0.16), (x, y - size)], size * 0.03, WOOD)
-    c.polygon([(x - size * 0.03, y - size * 0.94), (x - size * 0.03, y - size * 0.26), (x - size * 0.42, y - size * 0.28)], sail)
-    c.polygon([(x + size * 0.04, y - size * 0.94), (x + size * 0.04, y - size * 0.26), (x + size * 0.4, y - size * 0.32)],
+    c.polygon([(x - size * 0.03, y - size * 0.94), (x - size * 0.03, y - size * 0.26),
+               (x - size * 0.42, y - size * 0.28)], sail)
+    c.polygon([(x + size * 0.04, y - size * 0.94), (x + size * 0.04, y - size * 0.26),
+               (x + size * 0.4, y - size * 0.32)],
               darker(sail, 0.1))
 
 
@@ -192,10 +201,11 @@ def town(c):
     keep(c, w * 0.72, h * 0.44, h * 0.26)
     hills(c, h * 0.47, h * 0.05, GRASS, 5)
     road(c, [(w * 0.46, h * 1.05), (w * 0.5, h * 0.8), (w * 0.62, h * 0.62), (w * 0.72, h * 0.45)], w * 0.3, w * 0.02)
-    for x, y, size, roof in ((0.1, 0.56, 0.2, (150, 96, 60)), (0.3, 0.53, 0.17, (170, 78, 56)), (0.9, 0.58, 0.21, (110, 96, 120)),
+    tufts(c, h * 0.55, GRASS, 6)
+    for x, y, size, roof in ((0.1, 0.56, 0.2, (150, 96, 60)), (0.3, 0.53, 0.17, (170, 78, 56)),
+                             (0.9, 0.58, 0.21, (110, 96, 120)),
                              (0.14, 0.8, 0.34, (170, 78, 56)), (0.87, 0.86, 0.36, (150, 96, 60))):
         cottage(c, w * x, h * y, h * size, roof=roof)
-    tufts(c, h * 0.55, GRASS, 6)
     for x, y, size in ((0.42, 0.56, 0.17), (0.01, 0.66, 0.26), (0.99, 0.68, 0.28), (0.3, 0.9, 0.2)):
         tree(c, w * x, h * y, h * size)
 
@@ -237,7 +247,8 @@ def harbour(c):
     for i in range(8):
         y, half = 0.58 + i * 0.0225, 0.03 + i * 0.005
         c.line([(w * (0.5 - half), h * y), (w * (0.5 + half), h * y)], max(w * 0.002, 0.5), WOOD)
-    for x, y, size, roof in ((0.09, 0.76, 0.3, (82, 98, 124)), (0.27, 0.77, 0.22, (96, 90, 110)), (0.9, 0.8, 0.36, (82, 98, 124))):
+    for x, y, size, roof in ((0.09, 0.76, 0.3, (82, 98, 124)), (0.27, 0.77, 0.22, (96, 90, 110)),
+                             (0.9, 0.8, 0.36, (82, 98, 124))):
         cottage(c, w * x, h * y, h * size, (222, 222, 214), roof)
 
 
@@ -250,7 +261,8 @@ def arena(c, sand=EARTH, colours=DUSK):
     hills(c, h * 0.6, h * 0.02, sand, 21)
     for x in (0.08, 0.36, 0.64, 0.92):
         c.rect(w * x - 2, h * 0.16, max(w * 0.008, 2), h * 0.46, WOOD_DARK)
-        c.polygon([(w * x, h * 0.18), (w * (x + 0.07), h * 0.18), (w * (x + 0.07), h * 0.4), (w * (x + 0.035), h * 0.36),
+        c.polygon([(w * x, h * 0.18), (w * (x + 0.07), h * 0.18), (w * (x + 0.07), h * 0.4),
+                   (w * (x + 0.035), h * 0.36),
                    (w * x, h * 0.4)], RED if x < 0.5 else BLUE)
 
 
@@ -261,7 +273,8 @@ def hall(c):
     for row in range(9):
         for column in range(-1, 9):
             x, y = column * w / 7 + (row % 2) * w / 14, row * h * 0.082
-            c.rect(x + 1, y + 1, w / 7 - 2, h * 0.082 - 2, mix((150, 130, 108), (132, 112, 92), (row * 5 + column * 3) % 7 / 7), 2)
+            c.rect(x + 1, y + 1, w / 7 - 2, h * 0.082 - 2,
+                   mix((150, 130, 108), (132, 112, 92), (row * 5 + column * 3) % 7 / 7), 2)
     c.rect(0, h * 0.74, w, h * 0.26, ((118, 88, 62), (158, 122, 86)))
     c.polygon([(w * 0.38, h * 0.74), (w * 0.62, h * 0.74), (w * 0.82, h), (w * 0.18, h)], (150, 44, 38))
     c.line([(w * 0.395, h * 0.74), (w * 0.21, h)], 3, GOLD)
@@ -336,9 +349,11 @@ def country_front(c):
     """Lies over the map: a frame and a compass."""
     w, h = c.width, c.height
     for inset, thickness, colour in ((0, 14, WOOD), (14, 4, GOLD), (22, 2, WOOD_LIGHT)):
-        for x, y, wide, high in ((inset, inset, w - 2 * inset, thickness), (inset, h - inset - thickness, w - 2 * inset, thickness),
-                                 (inset, inset, thickness, h - 2 * inset), (w - inset - thickness, inset, thickness, h - 2 * inset)):
-            c.rect(x, y, wide, high, colour)
+        wide, high = w - 2 * inset, h - 2 * inset
+        for y in (inset, h - inset - thickness):
+            c.rect(inset, y, wide, thickness, colour)
+        for x in (inset, w - inset - thickness):
+            c.rect(x, inset, thickness, high, colour)
     x, y = w * 0.92, h * 0.86
     c.ring(x, y, 50, 4, WOOD)
     c.polygon(signs.star_points(x, y, 44, 14, 4), WOOD_LIGHT)

@@ -2,9 +2,8 @@
 import math
 
 from art.draw import Canvas
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, GREEN_DARK, INK, IRON, ORANGE,
-                         PARCHMENT, RED, RED_DARK, SHADE, SILVER, SKIN, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT,
-                         darker, lighter)
+from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GOLD_LIGHT, GREEN, INK, IRON, ORANGE, PARCHMENT,
+                         RED, SHADE, SILVER, SKIN, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter)
 from art.signs import spin, star_points
 
 
@@ -88,7 +87,8 @@ def pistons(c):
     """A small clockwork."""
     for x, y, r in ((11, 20, 8), (22, 10, 6.5)):
         for i in range(8):
-            c.polygon(spin([(x - 1.6, y - r - 1.8), (x + 1.6, y - r - 1.8), (x + 2.2, y), (x - 2.2, y)], 45 * i, (x, y)),
+            c.polygon(spin([(x - 1.6, y - r - 1.8), (x + 1.6, y - r - 1.8), (x + 2.2, y), (x - 2.2, y)], 45 * i,
+                           (x, y)),
                       GOLD)
         c.ellipse(x, y, r - 0.6, GOLD)
         c.ellipse(x, y, r * 0.4, SHADE)
@@ -106,7 +106,8 @@ def helmet(c, metal=STEEL):
 
 
 def armour(c, metal=STEEL):
-    c.polygon([(9, 3), (12.5, 3), (16, 6.5), (19.5, 3), (23, 3), (29, 8), (26, 14), (23, 13), (23, 29), (9, 29), (9, 13),
+    c.polygon([(9, 3), (12.5, 3), (16, 6.5), (19.5, 3), (23, 3), (29, 8), (26, 14), (23, 13), (23, 29), (9, 29),
+               (9, 13),
                (6, 14), (3, 8)], metal)
     c.polygon([(16, 9), (22, 13), (20, 20), (16, 22), (12, 20), (10, 13)], lighter(metal))
     c.rect(9, 23.5, 14, 3, WOOD)

@@ -4,7 +4,7 @@ import zlib
 
 import amf3
 import tables
-from packs import texts
+import texts
 
 
 def version(path):

@@ -78,6 +78,39 @@ TEST_F(Java, ServesOtherThreadsAndFreesWhatACallNeeded) {
     EXPECT_EQ(Activity::takeCalls().size(), 1000u);
 }
 
+TEST_F(Java, TheShopDeliversUntilAPurchaseIsConfirmed) {
+    static std::vector<std::string> received;
+    const auto completed = +[](JNIEnv* env, jclass, jint result, jstring purchase, jstring signature) {
+        EXPECT_EQ(result, 0);
+        EXPECT_NE(Jvm::text(env, signature), "");
+        received.push_back(Jvm::text(env, purchase));
+    };
+    JNIEnv* env = Jvm::environment();
+    const jclass activity = env->FindClass(Vesko);
+    const JNINativeMethod method{const_cast<char*>("onPurchaseCompleted"),
+                                 const_cast<char*>("(ILjava/lang/String;Ljava/lang/String;)V"),
+                                 reinterpret_cast<void*>(completed)};
+    ASSERT_EQ(env->RegisterNatives(activity, &method, 1), JNI_OK);
+
+    Jvm::callVoid(Vesko, "buyItem", "(Ljava/lang/String;)V", "gold");
+    EXPECT_TRUE(received.empty()) << "not within the call";
+    Activity::deliver();
+    Activity::deliver();
+    ASSERT_EQ(received.size(), 1u);
+    EXPECT_THAT(received[0], testing::HasSubstr("gold"));
+
+    Jvm::callVoid(Vesko, "restorePurchases", "()V");
+    Activity::deliver();
+    EXPECT_THAT(received, ElementsAre(received[0], received[0]));
+    Jvm::callVoid(Vesko, "onValidatePurchase", "(Ljava/lang/String;)V", received[0]);
+    Jvm::callVoid(Vesko, "restorePurchases", "()V");
+    Activity::deliver();
+    EXPECT_EQ(received.size(), 2u);
+
+    env->UnregisterNatives(activity);
+    env->DeleteLocalRef(activity);
+}
+
 TEST(WithoutJava, EveryCallAnswersEmpty) {
     JavaVM* vm = Jvm::get();
     Jvm::set(nullptr);

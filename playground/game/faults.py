@@ -1,0 +1,39 @@
+"""What tests tell the server to do wrong, and what they want to know of it afterwards."""
+import threading
+
+SECRETS = {"auth": ("password", "token", "tokenData[token]", "signature"), "enter": ("key", "urbanAirshipToken", "udid")}
+
+
+class Faults:
+    """A fault waits for the next request of its kind: "auth", "command", "poll", "file" or "any"."""
+
+    def __init__(self):
+        self.lock = threading.Lock()
+        self.planned, self.refusals, self.received = [], [], []
+        self.speaking = threading.Event()
+        self.speaking.set()
+
+    def plan(self, name, kind="any", times=1, **details):
+        with self.lock:
+            self.planned += [(name, kind, details)] * times
+
+    def next(self, kind):
+        """The fault for this request, as (name, details); (None, {}) when all is well."""
+        with self.lock:
+            for index, (name, wanted, details) in enumerate(self.planned):
+                if wanted in (kind, "any"):
+                    del self.planned[index]
+                    return name, details
+        return None, {}
+
+    def note(self, kind, what):
+        """Keeps what came in, without anything secret."""
+        secrets = SECRETS.get(what.get("cmd", kind), ())
+        with self.lock:
+            self.received.append((kind, {name: "***" if name in secrets else value for name, value in what.items()}))
+
+    def take_received(self, kind=None):
+        with self.lock:
+            taken = [what for known, what in self.received if kind in (None, known)]
+            self.received = [(known, what) for known, what in self.received if kind not in (None, known)]
+            return taken

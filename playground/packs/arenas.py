@@ -1,0 +1,81 @@
+"""The places where fights are shown: planes behind each other, from the sky to what stands in front."""
+from multiprocessing import Pool
+from xml.sax.saxutils import quoteattr
+
+from art import palette as p
+from art.draw import Canvas
+from packs import scenery
+from packs.bundles import sheet, texture, write_bundle
+
+WIDTH, HEIGHT = 1060, 374
+MARGIN = 40  # the planes slide when the view moves
+FLOOR = 200
+
+
+def plane(height, paint):
+    canvas = Canvas(WIDTH + 2 * MARGIN, height)
+    paint(canvas)
+    return canvas
+
+
+def ground(colour, spots, seed):
+    def paint(c):
+        c.rect(0, 0, c.width, c.height, (p.darker(colour, 0.12), p.lighter(colour, 0.08)))
+        scenery.patches(c, spots, 70, 90, seed, strength=50)
+        c.ellipse(c.width / 2, c.height * 0.62, 430, (*scenery.SOIL, 130), 62)
+    return paint
+
+
+def town():
+    def houses(c):
+        for number, x in enumerate(range(70, 1140, 190)):
+            roof = (scenery.SLATE, scenery.THATCH, p.RED_DARK)[number % 3]
+            c.add(scenery.house(160, 128, roof=roof), x - 60, c.height - 128 + number % 2 * 8)
+
+    return [
+        ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT)), 0),
+        ("bg2", plane(120, lambda c: scenery.hills(c, 110, 80, (120, 150, 110), 3)), 90),
+        ("bg1", plane(140, houses), 54),
+        ("floor", plane(FLOOR, ground(scenery.GRASS, (90, 126, 60), 5)), None),
+        ("objects", scenery.tree(120, berries=p.RED), (90, 286)), ("objects", scenery.tree(130, berries=p.RED, seed=2), (970, 284)),
+        ("objects", scenery.fence(180), (520, 280)), ("objects", scenery.rock(70, 3), (60, 392)),
+    ]
+
+
+def moor():
+    return [
+        ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT, 9, 5)), 0),
+        ("bg2", plane(150, lambda c: scenery.hills(c, 130, 110, (138, 140, 158), 6)), 60),
+        ("bg1", plane(100, lambda c: scenery.hills(c, 84, 60, scenery.HEATHER, 8)), 96),
+        ("floor", plane(FLOOR, ground((136, 140, 90), scenery.HEATHER, 9)), None),
+        ("objects", scenery.rock(90, 4), (150, 284)), ("objects", scenery.tree(100, (120, 124, 70), seed=5), (900, 286)),
+        ("objects", scenery.rock(60, 6), (700, 282)), ("objects", scenery.rock(80, 7), (1000, 394)),
+    ]
+
+
+def write(path, layers):
+    """A layer: its kind, its picture, and either its top edge or where the middle of its foot stands."""
+    pictures, lines = {}, []
+    for number, (kind, canvas, place) in enumerate(layers):
+        name = f"{path.stem}_{kind}{number}.png"
+        pictures[name] = canvas.render()[0]
+        if isinstance(place, int):
+            x, y, anchor = -MARGIN, place, (0, 0)
+        else:
+            # The floor leans about the middle of its lower edge, everything else stands on its foot.
+            x, y = place or (WIDTH // 2, HEIGHT)
+            anchor = -canvas.width // 2, -canvas.height
+        values = {"file": name, "x": x, "y": y, "anchorX": anchor[0], "anchorY": anchor[1], "type": kind}
+        lines.append(f"  <Layer {' '.join(f'{key}={quoteattr(str(value))}' for key, value in values.items())}/>")
+    page, listing = sheet(pictures, "arena.c4bpp.pvr.ccz")
+    description = "\n".join([f'<Arena width="{WIDTH}" height="{HEIGHT}">', *lines, "</Arena>", ""])
+    return write_bundle(path, {"arena.c4bpp.pvr.ccz": texture(page), "arena.c4bpp.pvr.plist": listing, "arena.xml": description.encode()})
+
+
+def arena(path):
+    return write(path, {"town": town, "moor": moor}[path.stem]())
+
+
+def build(out):
+    with Pool() as pool:
+        return pool.map(arena, [out / f"downloads/arenas/{name}.tar" for name in ("town", "moor")])

@@ -1,0 +1,228 @@
+import http.client
+import json
+import pathlib
+import struct
+import subprocess
+import sys
+import tempfile
+import threading
+import time
+import unittest
+import urllib.parse
+
+import amf3
+
+SERVER = pathlib.Path(__file__).parents[1] / "server.py"
+
+
+class Client:
+    """Speaks with the server as the game does: a line for each request, commands with numbers."""
+
+    def __init__(self, port):
+        self.port, self.number, self.cookie, self.session = port, 0, None, None
+
+    def request(self, path, body=None, method="POST", timeout=10):
+        line = http.client.HTTPConnection("127.0.0.1", self.port, timeout=timeout)
+        line.request(method, path, body, {"Cookie": f"sid={self.cookie}"} if self.cookie else {})
+        try:
+            response = line.getresponse()
+            data = response.read()
+        finally:
+            line.close()
+        if response.getheader("Set-Cookie"):
+            self.cookie = response.getheader("Set-Cookie").partition("=")[2].partition(";")[0]
+        if response.status != 200:
+            raise http.client.HTTPException(response.status)
+        return data
+
+    def act(self, action, **form):
+        answer = amf3.decode(self.request(f"/auth.php?action={action}&output=amf", urllib.parse.urlencode(form)))
+        if "http" in answer:
+            self.session, self.number = urllib.parse.urlsplit(answer["http"]).path, 0
+        return answer
+
+    def come_in(self):
+        """As somebody new, in the first town."""
+        return self.act("createGuest", kind=1, gender=1)
+
+    def send(self, cmd, number=None, **members):
+        self.number = number or self.number + 1
+        frame, = self.frames(self.request(self.session, amf3.encode({"cmd": cmd, "seq": self.number, **members})))
+        return frame
+
+    def poll(self):
+        return self.frames(self.request(self.session, b"\0"))
+
+    @staticmethod
+    def frames(body):
+        result = []
+        while body:
+            size, = struct.unpack_from(">I", body)
+            result.append(amf3.decode(body[4:4 + size]))
+            body = body[4 + size:]
+        return result
+
+    def control(self, order, body=None):
+        return self.request(f"/control/{order}", body).decode()
+
+
+def events(frame, name):
+    return [event for event in frame.get("events", {}).values() if event["evt"] == name]
+
+
+class ServerTest(unittest.TestCase):
+    @classmethod
+    def setUpClass(cls):
+        cls.folder = tempfile.TemporaryDirectory()
+        package = pathlib.Path(cls.folder.name)
+        (package / "downloads").mkdir()
+        (package / "downloads/note.txt").write_text("hello")
+        (package / "secret.txt").write_text("no")
+        cls.server = subprocess.Popen([sys.executable, SERVER, package, "--shards", package / "second", "--patience", "0.3"], stdout=subprocess.PIPE, text=True)
+        cls.port = int(cls.server.stdout.readline().split()[1])
+
+    @classmethod
+    def tearDownClass(cls):
+        cls.server.kill()
+        cls.server.wait()
+        cls.server.stdout.close()
+        cls.folder.cleanup()
+
+    def setUp(self):
+        self.client = Client(self.port)
+        self.client.control("received")
+
+    def test_the_list_of_servers_leads_here(self):
+        path = pathlib.Path(self.folder.name) / "second/assets/static/shards/shards_en.amf"
+        self.assertEqual(amf3.decode(path.read_bytes())["mobile"]["game_domain"], f"127.0.0.1:{self.port}")
+
+    def test_accounts(self):
+        refused = self.client.act("login", email="rowan@example.com", password="guess")
+        self.assertEqual((refused["status"], bool(refused["error"]), self.client.cookie), (False, True, None))
+        self.assertFalse(self.client.act("enter")["status"])
+
+        self.assertEqual(self.client.act("createAccount", email="new@example.com", password="secret")["users"], [])
+        entered = self.client.act("createUser", nick="Newcomer", kind=2, gender=2)
+        self.assertTrue(entered["status"])
+        self.assertEqual(entered["game_domain"], f"http://127.0.0.1:{self.port}/")
+        self.assertFalse(self.client.act("createAccount", email="new@example.com", password="secret")["status"])
+
+        again = Client(self.port)
+        users = again.act("login", email="new@example.com", password="secret")["users"]
+        self.assertEqual([user["nick"] for user in users.values()], ["Newcomer"])
+        self.assertTrue(again.act("enter", uid=users["0"]["uid"])["status"])
+
+    def test_a_guest_becomes_a_player(self):
+        self.assertTrue(self.client.act("createGuest", kind=1, gender=1)["status"])
+        self.assertTrue(self.client.act("guestPostRegister", nick="Settled", email="settled@example.com", password="secret")["status"])
+        self.assertEqual(Client(self.port).act("login", email="settled@example.com", password="secret")["users"]["0"]["nick"], "Settled")
+
+    def test_secrets_stay_secret(self):
+        self.client.act("login", email="rowan@example.com", password="rowan")
+        self.client.act("login", appCode="fb", **{"tokenData[token]": "t0ken"})
+        self.client.request("/paymentandroid.php?uid=1", "receipt=r1&signature=s1gned")
+        log = self.client.control("received")
+        self.assertEqual(len(log.splitlines()), 3)
+        for secret in ('"rowan"', 't0ken', 's1gned'):
+            self.assertNotIn(secret, log)
+
+    def test_the_first_command_brings_the_whole_state(self):
+        self.client.come_in()
+        reply = self.client.send("enter")
+        state, = events(reply, "userInfo")
+        self.assertEqual((reply["seq"], reply["status"], state["nick"], state["areaId"]), (1, True, f"Guest{state['id']}", 1))
+        self.assertTrue(events(reply, "areaBots")[0]["bots"])
+
+    def test_a_repeated_command_gets_its_first_answer(self):
+        self.client.come_in()
+        first = self.client.send("processStore", npcId=1, npcItems=[{"npcItemId": 27, "cnt": 2}])
+        self.assertTrue(events(first, "itemInfo"))
+        self.assertEqual(self.client.send("processStore", number=1, npcId=1, npcItems=[{"npcItemId": 27, "cnt": 2}]), first)
+        self.client.act("enter")  # begins to count anew
+        self.assertNotEqual(self.client.send("ping", number=1), first)
+
+    def test_walking(self):
+        self.client.come_in()
+        self.assertFalse(self.client.send("processLink", id=3)["status"])  # starts on the moor
+        moor = self.client.send("processLink", id=1)
+        self.assertEqual(events(moor, "userInfo")[0]["areaId"], 2)
+        self.assertIn("3", events(moor, "userInfo")[0]["areaLinks"])
+        self.assertTrue(self.client.send("processLink", id=2)["status"])
+
+    def test_shopping(self):
+        self.client.come_in()
+        money = events(self.client.send("enter"), "userInfo")[0]["money"]["1"]
+        sold = self.client.send("processStore", npcId=1, npcItems=[{"npcItemId": 1, "cnt": 1}])
+        self.assertEqual(events(sold, "userInfo")[0]["money"]["1"], money - 40)
+        self.assertFalse(self.client.send("processStore", npcId=1, npcItems=[{"npcItemId": 1, "cnt": 1000}])["status"])
+        self.assertFalse(self.client.send("processStore", npcId=1, npcItems=[{"npcItemId": 1, "cnt": -1}])["status"])
+
+    def test_a_quest_from_beginning_to_end(self):
+        self.client.come_in()
+        offer = events(self.client.send("processLink", id=7), "npcDialog")[0]["quests"]["2"]
+        self.assertTrue(self.client.send("processQuest", npcId=2, questId=2, pointId=offer["pointId"] if "pointId" in offer else 0)["subpoints"])
+        taken = self.client.send("processQuest", npcId=2, questId=2, subpointId=1)
+        self.assertEqual(events(taken, "taskInfo")[0]["taskId"], 2)
+
+    def test_the_poll_waits_for_news(self):
+        self.client.come_in()
+        self.assertEqual(self.client.poll(), [])
+        threading.Timer(0.05, lambda: self.client.control("event", json.dumps({"evt": "notification", "notificationId": 2}))).start()
+        frame, = self.client.poll()
+        self.assertEqual(events(frame, "notification")[0]["notificationId"], 2)
+
+    def test_others_hear_the_chat_and_a_second_login_ends_the_first(self):
+        self.client.come_in()
+        other = Client(self.port)
+        other.act("createGuest", kind=1, gender=2)
+        other.send("sendChatMessage", msg="Hello!", channel=2)
+        self.assertEqual(events(self.client.poll()[0], "chatMessage")[0]["msg"], "Hello!")
+        former, elsewhere = self.client.session, Client(self.port)
+        elsewhere.cookie = self.client.cookie
+        waiting = threading.Timer(0.05, elsewhere.act, ["enter"])
+        waiting.start()
+        self.assertTrue(events(self.client.poll()[0], "newLogin"))
+        waiting.join()
+        with self.assertRaises(http.client.HTTPException):
+            self.client.request(former, b"\0")
+
+    def test_faults_on_order(self):
+        self.client.come_in()
+        self.client.control("late?seconds=0.3&kind=command")
+        started = time.monotonic()
+        self.client.send("ping")
+        self.assertGreaterEqual(time.monotonic() - started, 0.3)
+
+        self.client.control("error?code=500&kind=command&times=2")
+        for _ in range(2):
+            self.assertRaises(http.client.HTTPException, self.client.send, "ping", 2)
+        self.assertEqual(self.client.send("ping", 2)["seq"], 2)
+
+        self.client.control("cut?kind=command")
+        with self.assertRaises(amf3.Amf3Error):
+            self.client.send("ping")
+        self.client.control("drop?kind=command")
+        self.assertRaises(http.client.IncompleteRead, self.client.send, "ping")
+
+        self.client.control("refuse?error=Closed")
+        self.assertEqual(self.client.act("enter")["error"], "Closed")
+        self.assertTrue(self.client.act("enter")["status"])
+
+        self.client.control("silent")
+        with self.assertRaises(TimeoutError):
+            self.client.request("/note.txt", method="GET", timeout=0.2)
+        self.client.control("speak")
+        self.assertEqual(self.client.request("/note.txt", method="GET"), b"hello")
+
+    def test_files(self):
+        name = self.client.come_in()["config"]
+        config = amf3.decode(self.client.request(f"/{name}", method="GET"))
+        self.assertIn("areas", config["templates"])
+        self.assertEqual(self.client.request("/note.txt?ux=5", method="GET"), b"hello")
+        for path in ("/nothing.txt", "/../secret.txt", "/%2e%2e/secret.txt", "/tables/../../../../secret.txt"):
+            with self.assertRaises(http.client.HTTPException):
+                self.client.request(path, method="GET")
+
+
+if __name__ == "__main__":
+    unittest.main()
