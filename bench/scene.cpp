@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "desktop/window.h"
+#include "engine/files.h"
 #include "engine/label.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
@@ -60,8 +61,20 @@ void drawSprites(benchmark::State& state) {
     state.SetComplexityN(state.range(0));
 }
 
+/// Rich text makes one label for each word.
+void makeWords(benchmark::State& state) {
+    Scene scene;
+    Files::setPackage({PACKAGE_DIR});
+    for (auto _ : state) {
+        Pool pool;
+        for (int i = 0; i < state.range(0); ++i) Label::create("приключение ", "static/data/font/normal.fnt");
+    }
+    state.SetComplexityN(state.range(0));
+}
+
 }  // namespace
 
 BENCHMARK(visitNodes)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
 BENCHMARK(drawBatch)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
 BENCHMARK(drawSprites)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+BENCHMARK(makeWords)->RangeMultiplier(2)->Range(500, 2000)->Unit(benchmark::kMicrosecond)->Complexity();

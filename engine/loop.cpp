@@ -85,7 +85,7 @@ void Loop::updateScheduled(float dt) {
 
 void Loop::drawScene() {
     Screen::shared().beginFrame();
-    if (root) guarded("drawing", [&] { root->visit(); });
+    if (const auto scene = root) guarded("drawing", [&] { scene->visit(); });
     Canvas::endAll();
     if (swap) swap();
 }

@@ -145,7 +145,7 @@ void ShapeReader::readGradient(Fill& fill, int type) {
 
     const bool radial = type != 0x10;
     const int width = radial ? 64 : 256, height = radial ? 64 : 1;
-    inventory.charge(width * height * 4);
+    inventory.chargePixels(width * height * 4);
     fill.gradient = paintGradient(stops, width, height, radial);
 
     // In the file a gradient measures 32768 twips and has its origin in the middle.

@@ -201,11 +201,11 @@ def town(c):
     keep(c, w * 0.72, h * 0.44, h * 0.26)
     hills(c, h * 0.47, h * 0.05, GRASS, 5)
     road(c, [(w * 0.46, h * 1.05), (w * 0.5, h * 0.8), (w * 0.62, h * 0.62), (w * 0.72, h * 0.45)], w * 0.3, w * 0.02)
+    tufts(c, h * 0.55, GRASS, 6)
     for x, y, size, roof in ((0.1, 0.56, 0.2, (150, 96, 60)), (0.3, 0.53, 0.17, (170, 78, 56)),
                              (0.9, 0.58, 0.21, (110, 96, 120)),
                              (0.14, 0.8, 0.34, (170, 78, 56)), (0.87, 0.86, 0.36, (150, 96, 60))):
         cottage(c, w * x, h * y, h * size, roof=roof)
-    tufts(c, h * 0.55, GRASS, 6)
     for x, y, size in ((0.42, 0.56, 0.17), (0.01, 0.66, 0.26), (0.99, 0.68, 0.28), (0.3, 0.9, 0.2)):
         tree(c, w * x, h * y, h * size)
 
@@ -325,8 +325,7 @@ def country(c):
                                (0.74, 0.42, 0.16, (150, 186, 110))):
         for step in range(10):
             c.ellipse(w * x, h * y, w * size * (1 - step * 0.08), colour + (22,), h * size * (1 - step * 0.08))
-    places = [(330, 420), (690, 520), (1040, 380)]
-    road(c, [(x * w / 1400, y * h / 1000) for x, y in places], 12, 12, WOOD_LIGHT)
+    road(c, [(w * 0.236, h * 0.42), (w * 0.493, h * 0.52), (w * 0.743, h * 0.38)], 12, 12, WOOD_LIGHT)
     symbols = [("peak", 0.2 + i * 0.045, 0.2 + 0.04 * (i % 3)) for i in range(9)]
     symbols += [("pine", chance.uniform(0.56, 0.9), chance.uniform(0.6, 0.78)) for _ in range(34)]
     symbols += [("tree", chance.uniform(0.14, 0.4), chance.uniform(0.5, 0.74)) for _ in range(26)]

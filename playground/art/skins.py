@@ -36,16 +36,19 @@ def tiles(columns, rows, names, paint):
 def panel(face, edge=GOLD_DARK, radius=3, sunken=False):
     """A sheet with a thin border; a sunken one has its shade at the top."""
     def paint(c):
-        light, shade = lighter(face, 0.5), darker(face, 0.22)
-        c.rect(0, 0, c.width, c.height, edge, radius)
-        c.rect(1, 1, c.width - 2, c.height - 2, (shade, light) if sunken else (light, shade), radius - 1)
-        c.rect(2, 2, c.width - 4, c.height - 4, face, radius - 2)
+        w, h = c.width, c.height
+        top, foot = (darker(face, 0.25), lighter(face, 0.2)) if sunken else (lighter(face, 0.35), darker(face, 0.2))
+        c.rect(0, 0, w, h, edge, radius)
+        c.rect(1, 1, w - 2, 2 * radius, top, radius - 1)
+        c.rect(1, h - 2 * radius - 1, w - 2, 2 * radius, foot, radius - 1)
+        c.rect(1, radius, w - 2, h - 2 * radius, mix(top, foot, 0.5))
+        c.rect(2, 2, w - 4, h - 4, face, radius - 2)
     return paint
 
 
-def button(face, pressed=False, radius=6, edge=None):
+def button(face, pressed=False, radius=5):
     """Stands out with a gloss above and a shadow below; pressed, it lies deeper, with the shadow at its top."""
-    edge = edge or darker(face, 0.72)
+    edge = darker(face, 0.72)
 
     def paint(c):
         w, h = c.width, c.height
@@ -70,7 +73,7 @@ def bar(face, edge=SHADE, radius=3):
     def paint(c):
         c.rect(0, 0, c.width, c.height, edge, radius)
         c.rect(1, 1, c.width - 2, c.height - 2, darker(face, 0.3), radius - 1)
-        c.rect(1, 1, c.width - 2, c.height - 3, face, radius - 1)
+        c.rect(1, 1, c.width - 2, c.height - 3, face, radius - 2)
         c.rect(1, 1, c.width - 2, 1, lighter(face, 0.45), 0)
     return paint
 
@@ -110,9 +113,9 @@ def tab(face, open_below):
     """Rounded at the top. The open one has no line at its foot and runs into the page below."""
     def paint(c):
         w, h = c.width, c.height
-        c.rect(0, 0, w, h + 12, GOLD_DARK, 9)
-        c.rect(1, 1, w - 2, h + 12, lighter(face, 0.6), 8)
-        c.rect(2, 3, w - 4, h + 12, face, 7)
+        c.rect(0, 0, w, h + 12, GOLD_DARK, 8)
+        c.rect(1, 1, w - 2, h + 12, lighter(face, 0.6), 7)
+        c.rect(2, 3, w - 4, h + 12, face, 5)
         if not open_below:
             c.rect(0, h - 4, w, 4, (face + (0,), darker(face, 0.4) + (255,)))
             c.rect(0, h - 1, w, 1, GOLD_DARK)
@@ -257,7 +260,7 @@ SKINS = {
     AUCTION + "yellow_green_small": (nine(8, 8, 20), button(LIME, pressed=True)),
     AUCTION + "yellow_small": (nine(8, 8, 20), button(YELLOW)),
 
-    BOTTOM + "weight_back_": (((4, 112, 4), (4, 10, 4)), panel(PARCHMENT_DARK, WOOD, 4, sunken=True)),
+    BOTTOM + "weight_back_": (((4, 112, 4), (4, 10, 4)), panel(PARCHMENT_DARK, WOOD, 3, sunken=True)),
     BOTTOM + "weight_empty_": (nine(3, 6, 4), bar(GROOVE)),
     BOTTOM + "weight_full_": (nine(3, 6, 4), bar((124, 180, 60))),
 
@@ -267,10 +270,10 @@ SKINS = {
     FIGHT + "progress_fill_mana_": (nine(2, 8, 2), bar(BLUE, radius=2)),
 
     LOGIN + "back_gray": (nine(6, 12, 12), panel((120, 112, 104), WOOD_DARK, 4, sunken=True)),
-    LOGIN + "btn_blue_big_": (nine(10, 12, 44), button((52, 104, 168), radius=9)),
-    LOGIN + "btn_light_blue_big_": (nine(10, 12, 44), button((92, 156, 214), radius=9)),
-    LOGIN + "btn_light_red_big_": (nine(10, 12, 44), button((220, 92, 66), radius=9)),
-    LOGIN + "btn_red_big_": (nine(10, 12, 44), button((160, 44, 36), radius=9)),
+    LOGIN + "btn_blue_big_": (nine(10, 12, 44), button((52, 104, 168), radius=7)),
+    LOGIN + "btn_light_blue_big_": (nine(10, 12, 44), button((92, 156, 214), radius=7)),
+    LOGIN + "btn_light_red_big_": (nine(10, 12, 44), button((220, 92, 66), radius=7)),
+    LOGIN + "btn_red_big_": (nine(10, 12, 44), button((160, 44, 36), radius=7)),
 
     BARS + "bookProgressBarBigBg": (nine(3, 10, 18), bar(GROOVE)),
     BARS + "bookProgressBarBigFill": (nine(3, 10, 18), bar((236, 174, 60))),

@@ -9,6 +9,7 @@ from PIL import Image
 import art
 import steps
 import tables
+from art import goods
 from art.fonts import CHARACTERS, FONTS
 
 ROOT = pathlib.Path(__file__).parents[2]
@@ -104,16 +105,38 @@ class ArtTest(unittest.TestCase):
                 self.assertLessEqual(max(width, height), 2048)
                 taken = Image.new("1", (width + 2, height + 2))
                 for name, frame in frames.items():
-                    x, y, right, bottom = (frame["x"], frame["y"], frame["x"] + frame["width"], frame["y"] + frame["height"])
+                    x, y = frame["x"], frame["y"]
+                    right, bottom = x + frame["width"], y + frame["height"]
                     self.assertTrue(0 <= x < right <= width and 0 <= y < bottom <= height, name)
                     # Two points to the right and below belong to the picture, so that its neighbours don't shine in.
                     self.assertIsNone(taken.crop((x, y, right + 2, bottom + 2)).getbbox(), name)
                     taken.paste(1, (x, y, right + 2, bottom + 2))
 
+    def test_skins_can_be_repeated_without_a_seam(self):
+        for atlas in ("atlas_gui", "atlas_gui@2x", "atlas_login", "atlas_login@2x"):
+            _, frames = self.atlases[atlas]
+            page = Image.open(DATA / f"{atlas}.png")
+            for name, frame in frames.items():
+                pattern, side, ending = re.fullmatch(r"(.*?)([TBLRC]?)((?:@2x)?\.png)", name).groups()
+                if not side or any(pattern + corner + ending not in frames for corner in ("TL", "BL")):
+                    continue
+                x, y, width, height = (frame[key] for key in ("x", "y", "width", "height"))
+                tile = page.crop((x, y, x + width, y + height))
+                strip = tile.crop((0, 0, width if side in "LR" else 1, height if side in "TB" else 1))
+                with self.subTest(name):
+                    self.assertTrue(tile.tobytes() == strip.resize(tile.size).tobytes())
+
     def test_every_file_has_its_twin(self):
         for path in (path for path in DATA.rglob("*") if path.suffix in (".png", ".jpg", ".plist", ".fnt")):
             other = path.name.replace("@2x", "") if "@2x" in path.name else path.name.replace(".", "@2x.")
             self.assertTrue(path.with_name(other).exists(), path.name)
+
+    def test_every_picture_of_the_tables_can_be_downloaded(self):
+        for name in goods.names():
+            with self.subTest(name), Image.open(PACKAGE / "downloads" / name) as picture, \
+                    Image.open(PACKAGE / "downloads" / name.replace(".", "@2x.")) as twin:
+                self.assertEqual(twin.size, (picture.width * 2, picture.height * 2))
+                self.assertLessEqual(max(twin.size), 2048)
 
     def test_fonts_are_complete(self):
         bases = {}
@@ -149,17 +172,20 @@ class StepsTest(unittest.TestCase):
             def runs_after_making(*names):
                 def write():
                     runs.append(names)
-                    return [path for path in map(folder.joinpath, names) if path.write_text("made")]
-                steps.step(folder, "test", [source], write)
+                    return [path for path in map(out.joinpath, names) if path.write_text("made")]
+                steps.step(out, "test", [source], write)
                 return len(runs)
 
+            out = folder
             source.write_text("one")
             self.assertEqual(runs_after_making("a", "b"), 1)
             self.assertEqual(runs_after_making("a", "b"), 1)
             (folder / "a").unlink()
             self.assertEqual(runs_after_making("a", "b"), 2)
             source.write_text("two")
+            out = folder / ".." / folder.name
             self.assertEqual(runs_after_making("b"), 3)
+            self.assertTrue((folder / "b").exists(), "however the folder is spelled")
             self.assertFalse((folder / "a").exists(), "what is no longer made is deleted")
 
 

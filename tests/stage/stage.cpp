@@ -1,17 +1,18 @@
 #include "tests/stage/stage.h"
 
-#include <GLES/gl.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <ostream>
 
 #include "desktop/window.h"
 #include "engine/files.h"
+#include "engine/gl.h"
 #include "engine/texture.h"
 
 using namespace engine;
@@ -29,6 +30,37 @@ void openWindow(int width, int height) {
     setenv("LP_NUM_THREADS", "0", 1);  // several tests run at once
     window = std::make_unique<desktop::Window>(width, height, true);
     if (hadOne) TextureStore::shared().reloadAll();
+}
+
+/// What every draw() and visit() finds, and has to leave behind.
+void expectUsualGlState() {
+    const std::map<GLenum, std::pair<const char*, int>> usual = {
+        {GL_MATRIX_MODE, {"matrix mode", GL_MODELVIEW}},
+        {GL_MODELVIEW_STACK_DEPTH, {"pushed matrices", 1}},
+        {GL_BLEND, {"blending", 1}},
+        {GL_BLEND_SRC, {"blending of the source", GL_ONE}},
+        {GL_BLEND_DST, {"blending of the destination", GL_ONE_MINUS_SRC_ALPHA}},
+        {GL_TEXTURE_2D, {"texturing", 1}},
+        {GL_VERTEX_ARRAY, {"vertex array", 1}},
+        {GL_COLOR_ARRAY, {"colour array", 1}},
+        {GL_TEXTURE_COORD_ARRAY, {"texture coordinate array", 1}},
+        {GL_ARRAY_BUFFER_BINDING, {"bound array buffer", 0}},
+        {GL_DEPTH_TEST, {"depth test", 0}},
+        {GL_STENCIL_TEST, {"stencil test", 0}},
+        {GL_CULL_FACE, {"culling", 0}},
+        {GL_LINE_SMOOTH, {"line smoothing", 0}},
+        {GL_LINE_WIDTH, {"line width", 1}},
+        {GL_TEXTURE_BINDING_2D, {"texture, bound past the engine", int(gl::boundTexture())}},
+    };
+    for (const auto& [name, state] : usual) {
+        GLint value = -1;
+        glGetIntegerv(name, &value);
+        EXPECT_EQ(value, state.second) << "something drew and left behind another " << state.first;
+    }
+    GLint mode = 0;
+    glGetTexEnviv(GL_TEXTURE_ENV, GL_TEXTURE_ENV_MODE, &mode);
+    EXPECT_EQ(mode, GL_MODULATE) << "something drew and left behind another texture environment";
+    EXPECT_EQ(glGetError(), unsigned(GL_NO_ERROR)) << "something drew in a way that GL refuses";
 }
 
 }  // namespace
@@ -54,7 +86,7 @@ Stage::~Stage() {
 void Stage::frame(float dt) {
     shot = nullptr;
     Loop::shared().frame(dt);
-    EXPECT_EQ(glGetError(), unsigned(GL_NO_ERROR)) << "something drew in a way that GL refuses";
+    expectUsualGlState();
 }
 
 void Stage::run(float seconds, float dt) {
