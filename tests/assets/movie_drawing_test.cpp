@@ -99,7 +99,9 @@ TEST_F(MovieDrawing, ShapesWiderThanSixteenBits) {
     EXPECT_EQ(size, (Size{2400, 2400}));
     player->setPosition({150 - 2400, 100});
     movieSize = {200, 200};
-    look({{"top right corner", 149, 101, Green}, {"beyond it", 151, 101, Black}, {"above it", 149, 98, Black}});
+    look({{"top right corner", 149, 101, Green},
+          {"beyond it", 151, 101, Black},
+          {"above it", 149, 98, Black}});
 }
 
 TEST_F(MovieDrawing, TakesColoursAndBlendingFromItsOwner) {

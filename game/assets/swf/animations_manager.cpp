@@ -5,6 +5,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "game/assets/swf/movie_files.h"
+#include "game/core/image.h"
 
 namespace {
 
@@ -67,5 +68,5 @@ void TAnimationsManager::RemoveDefinition(TSWFDefinition* definition) {
 
 void TAnimationsManager::Reset() {
     definitions.clear();
-    engine::TextureStore::shared().purgeUnused();
+    Image::removeUnusedTextures();
 }

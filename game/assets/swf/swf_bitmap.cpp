@@ -1,6 +1,7 @@
 #include "game/assets/swf/swf_bitmap.h"
 
 #include "engine/gl.h"
+#include "game/core/image.h"
 
 namespace {
 unsigned bitmaps = 0;
@@ -19,7 +20,7 @@ EngineTextureBitmap::EngineTextureBitmap(std::string name, engine::Picture* pict
 EngineTextureBitmap::~EngineTextureBitmap() { dec_bitmap_count(); }
 
 engine::Texture* EngineTextureBitmap::createTexture() {
-    engine::Texture* texture = engine::TextureStore::shared().add(picture.get(), name());
+    engine::Texture* texture = Image::createTextureFromImage(picture.get(), name());
     if (texture) texture->setSmooth(true);
     return texture;
 }

@@ -162,6 +162,7 @@ void SwfRenderHandler::drawTriangles(const int16_t* coordinates, int vertices) {
 }
 
 void SwfRenderHandler::drawLineStrip(const int16_t* coordinates, int vertices) {
+    if (isMaskOpen) return;  // only areas mask
     const gl::SavedMatrix saved;
     multiply(matrix);
     drawPlain(line, GL_LINE_STRIP, coordinates, vertices);
