@@ -65,7 +65,7 @@ void Root::display() {
     RenderHandler* handler = renderHandler();
     const Box& stage = source->stageBox();
     if (!handler || stage.width() == 0 || stage.height() == 0) return;
-    handler->beginDisplay(background, {}, stage.left, stage.right, stage.top, stage.bottom);
+    handler->beginDisplay(background, stage);
     timeline->display({*handler, {}, {}});
     handler->endDisplay();
 }

@@ -54,7 +54,8 @@ TEST_F(MovieDrawing, PicturesInUnusualForms) {
           {"15 bits, top left", 28, 3, Red},
           {"15 bits, bottom left", 28, 17, Black},
           {"JPEG with a stray end in front", 55, 5, Green},
-          {"PNG", 80, 5, Green}});
+          {"PNG", 80, 5, Green},
+          {"a kind that nobody reads", 105, 5, Black}});
 }
 
 TEST_F(MovieDrawing, MasksBlendModesAndButtons) {

@@ -55,3 +55,34 @@ TEST_F(AreaMovies, ShowAWholeArea) {
     stage.frame();
     stage.save("movies_of_an_area");
 }
+
+TEST_F(AreaMovies, TellWhereThingsStand) {
+    const std::string path = Movies + "areas/rowanford_front.swf";
+    TSWFDefinition* movie = TAnimationsManager::GetSharedInstance()->AddDefinition(path);
+    ASSERT_TRUE(movie);
+    movie->PrepareTextures(false, false);
+    std::set<std::string> parts;
+    movie->GetSubObjectsSet("Loc", "maps", &parts);
+    EXPECT_EQ(parts, (std::set<std::string>{"market"}));
+
+    TSWFAnimation animation(movie, true);
+    ASSERT_TRUE(animation.SetMovieClip("Loc", true) && animation.SetObject("maps") &&
+                animation.SetSubObject("market"));
+    const Point part = animation.GetAbsoluteOrigin();
+    ASSERT_TRUE(animation.SetSubObject("back"));
+    Point corner;
+    animation.GetOrigin(corner);
+    EXPECT_EQ(part + corner, Point{}) << "the shade covers the ground from its corner";
+    ASSERT_TRUE(animation.GetFirstTextureForObject());
+    EXPECT_EQ(animation.GetFirstTextureForObject()->size(), (Size{1024, 700}));
+
+    auto* post = TSWFButtonPlayer::swfButtonPlayer(movie, "Loc", "objects", "");
+    ASSERT_TRUE(post && post->SetSubObject("object1"));
+    post->Play("", true, false);
+    stage.add(post, 100, 100);
+    stage.frame();
+    const Rgba released = stage.pixel(100, 155);
+    post->SetButtonState(swf::ButtonInstance::Down);
+    stage.frame();
+    EXPECT_NE(stage.pixel(100, 155), released);
+}

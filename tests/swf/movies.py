@@ -215,10 +215,10 @@ def odd_pictures():
     image = io.BytesIO()
     picture.save(image, "PNG")
     png = movie.define(JPEG2, image.getvalue())
-    movie.define(JPEG2, b"GIF89a")
+    unknown = movie.define(JPEG2, b"GIF89a")
 
     clip = Timeline()
-    for depth, bitmap in enumerate((palette, short, stray_end, png), 1):
+    for depth, bitmap in enumerate((palette, short, stray_end, png, unknown), 1):
         clip.place(filled(movie, bitmap, (depth - 1) * 25), depth)
     clip.show()
     movie.export("Loc", movie.sprite(clip))

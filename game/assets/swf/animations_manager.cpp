@@ -28,9 +28,6 @@ TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHan
     swf::setFileOpener(engine::Data::fromFile);
     swf::setLog(log);
     swf::setRenderHandler(render);
-    swf::setGlyphProvider(engine::adopt(new swf::GlyphProvider));
-    render->open();
-    render->setAntialiased(false);
 }
 
 TSWFDefinition* TAnimationsManager::AddDefinition(const std::string& name) {
