@@ -49,10 +49,10 @@ void decode(benchmark::State& state) {
     state.SetBytesProcessed(state.iterations() * bytes.size());
 }
 
-void encode(benchmark::State& state, bool decoded) {
-    Amf value = table(state.range(0));
-    const std::string bytes = encoded(value);
-    if (decoded) value.decode(bytes.data(), bytes.size());
+void encode(benchmark::State& state) {
+    const std::string bytes = encoded(table(state.range(0)));
+    Amf value;
+    value.decode(bytes.data(), bytes.size());
     for (auto _ : state) {
         core::Strap strap;
         benchmark::DoNotOptimize(value.encode(strap));
@@ -60,10 +60,7 @@ void encode(benchmark::State& state, bool decoded) {
     state.SetBytesProcessed(state.iterations() * bytes.size());
 }
 
-void sizes(benchmark::internal::Benchmark* run) { run->Arg(100'000)->Arg(1'000'000)->Arg(10'000'000); }
-
-BENCHMARK(decode)->Apply(sizes);
-BENCHMARK_CAPTURE(encode, decoded, true)->Apply(sizes);
-BENCHMARK_CAPTURE(encode, built, false)->Apply(sizes);
+BENCHMARK(decode)->Arg(100'000)->Arg(1'000'000)->Arg(10'000'000);
+BENCHMARK(encode)->Arg(100'000)->Arg(1'000'000)->Arg(10'000'000);
 
 }  // namespace

@@ -53,9 +53,9 @@ public:
         struct Array;
         struct Object;
 
+        std::string* text;  // as wide as the whole, so that {} clears all of it
         int32_t integer;
         double number;  // a date holds milliseconds
-        std::string* text;
         Array* array;
         Object* object;
         std::vector<char>* bytes;

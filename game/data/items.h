@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/expression_tree.h"
 #include "game/core/record.h"
 #include "game/core/tables.h"
 
@@ -46,6 +47,7 @@ struct ItemTplBase {
     FIELD(AmfLongMap<long>, spellGroup)  // rounds, by spell group
     FIELD(long, spellManaCost)
     FIELD(bool, spellMergeOnly)
+    FIELD(ExpressionTree, spellRestrict)
     FIELD(long, spellTargetType)
     FIELD(std::string, spellView1Android)
     FIELD(std::string, spellView2Android)
@@ -83,7 +85,8 @@ struct ItemTplBase {
 struct ItemTpl : ItemTplBase {
     RECORD(ItemTpl)
 
-    // The parts of spellAnim: "label/view#label:delay/view", the fighter's own before the "#", its target's after.
+    // The parts of spellAnim: "label/view#label:delay/view", the fighter's own before the "#", its target's
+    // after.
     PROPERTY(std::string, ActorSpellAnim)
     PROPERTY(std::string, ActorSpellLabel)
     PROPERTY(std::string, ActorSpellView)

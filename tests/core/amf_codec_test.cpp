@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -171,7 +172,8 @@ protected:
     AmfFile() { std::filesystem::create_directories(folder); }
     ~AmfFile() override { std::filesystem::remove_all(folder); }
 
-    const std::string folder = testing::TempDir() + "amf_file/", path = folder + "value.amf";
+    const std::string folder = testing::TempDir() + "amf" + std::to_string(getpid()) + "/";
+    const std::string path = folder + "value.amf";
 };
 
 TEST_F(AmfFile, HoldsOneValue) {
