@@ -122,7 +122,15 @@ void readRecord(Record& record, const Amf& row) {
         visit(&Self::name, core::FieldKey(#name __VA_OPT__(, ) __VA_ARGS__));                           \
     }
 
-#define PROPERTY(Type, Name, ...)                           \
-    const Type& get##Name() const { return m_##Name; }      \
-    void set##Name(const Type& value) { m_##Name = value; } \
+#define ACCESSORS(Type, Name)                          \
+    const Type& get##Name() const { return m_##Name; } \
+    void set##Name(const Type& value) { m_##Name = value; }
+
+#define PROPERTY(Type, Name, ...) \
+    ACCESSORS(Type, Name)         \
     FIELD(Type, m_##Name, __VA_ARGS__)
+
+/// A property that no key holds: the constructor works it out.
+#define MADE_PROPERTY(Type, Name) \
+    ACCESSORS(Type, Name)         \
+    Type m_##Name{};

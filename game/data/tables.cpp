@@ -47,8 +47,8 @@ Tables::~Tables() = default;
 namespace {
 
 template <class T>
-constexpr bool isTable = requires(T table) {
-    table.clear();
+constexpr bool isTable = requires {
+    typename T::mapped_type;
 };
 
 /// What a value must look like to be read as some type.
