@@ -162,8 +162,8 @@ void Screen::closeKeyboard() {
 
 void Screen::handleFingers(const Fingers& input, bool moreMovesFollow) {
     const auto& [phase, touch] = input;
-    const auto finger =
-        std::find_if(down.begin(), down.end(), [&](const Touch& other) { return other.id == touch.id; });
+    const auto finger = std::find_if(down.begin(), down.end(),
+                                     [id = touch.id](const Touch& other) { return other.id == id; });
     const bool isDown = finger != down.end();
     switch (phase) {
         case TouchPhase::Began:

@@ -11,20 +11,22 @@ def step(out, name, sources, make):
 
     Files that the step wrote earlier and no longer writes are deleted.
     """
-    note = pathlib.Path(out) / "steps" / f"{name}.json"
+    out = pathlib.Path(out).resolve()
+    note = out / "steps" / f"{name}.json"
     digest = hashlib.sha256()
     for source in sorted(map(pathlib.Path, sources)):
         digest.update(source.name.encode() + b"\0" + source.read_bytes())
     last = json.loads(note.read_text()) if note.exists() else {"sources": "", "files": []}
-    if last["sources"] == digest.hexdigest() and all(pathlib.Path(file).exists() for file in last["files"]):
+    if last["sources"] == digest.hexdigest() and all((out / file).exists() for file in last["files"]):
         return
     started = time.monotonic()
     note.unlink(missing_ok=True)
-    files = [str(file) for file in make()]
-    for file in set(last["files"]) - set(files):
-        pathlib.Path(file).unlink(missing_ok=True)
+    files = [file.resolve() for file in make()]
+    for file in {(out / file).resolve() for file in last["files"]} - set(files):
+        file.unlink(missing_ok=True)
     note.parent.mkdir(parents=True, exist_ok=True)
-    note.write_text(json.dumps({"sources": digest.hexdigest(), "files": files}))
+    note.write_text(json.dumps({"sources": digest.hexdigest(),
+                                "files": [str(file.relative_to(out)) for file in files]}))
     print(f"{name}: {len(files)} files in {time.monotonic() - started:.1f} s", flush=True)
 
 

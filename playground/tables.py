@@ -1,7 +1,7 @@
 """The world's tables: reads playground/world/*.json and completes what is left out there.
 
 fields.txt beside the tables lists every table and the fields of its rows. A row gets its key as "id" (and as
-"code", where rows have one), and a picture for ordinary screens also serves those with high resolution.
+"code", where rows have one), and screens with high resolution get the twin of each picture.
 """
 import collections
 import json
@@ -67,6 +67,7 @@ def complete(table, rows):
 
 
 def add_retina(table, row):
+    """Pictures have a twin in double size beside them; movies serve all screens."""
     for field in table.fields.values():
         if field.retina and field.name in row:
-            row.setdefault(field.retina, row[field.name])
+            row.setdefault(field.retina, row[field.name].replace(".png", "@2x.png"))

@@ -1,7 +1,11 @@
-"""What is read before anybody has logged in: translations and the lists of servers."""
+"""What is read before anybody has logged in: translations and the lists of servers.
+
+Run it to see which of the client's texts have no translation yet, as lines for texts.json.
+"""
 import hashlib
 import json
 import pathlib
+import re
 
 import amf3
 
@@ -45,3 +49,23 @@ def build(out):
     files = [write(out / f"assets/static/precache/shared/mob/{language}/translation.amf?ux={version}", translation(language))
              for language, version in PRECACHED.items()]
     return files + write_shards(out / "assets", "127.0.0.1:8080")
+
+
+def untranslated(sources):
+    """Russian string literals in C++ files that texts.json doesn't know; pieces side by side are one text."""
+    known = json.loads(TEXTS.read_text())
+    piece = r'"(?:[^"\\\n]|\\.)*"'
+    found = set()
+    for path in (path for path in sources.rglob("*") if path.suffix in (".cpp", ".h")):
+        code = re.sub(r"^\s*//.*", "", path.read_text(), flags=re.M)
+        for literal in re.findall(rf"(?<!L){piece}(?:\s*{piece})*", code):
+            text = "".join(part[1:-1] for part in re.findall(piece, literal))
+            text = text.replace("\\n", "\n").replace('\\"', '"')
+            if re.search("[а-яА-Я]", text) and text not in known:
+                found.add(text)
+    return sorted(found)
+
+
+if __name__ == "__main__":
+    for text in untranslated(pathlib.Path(__file__).parent.parent / "game"):
+        print(f' {json.dumps(text, ensure_ascii=False)}: ["", ""],')

@@ -17,17 +17,20 @@ public:
     }
     /// An id that comes again changes nothing.
     void add(int id, intrusive_ptr<Definition> definition) { characters.emplace(id, std::move(definition)); }
-    std::map<int, intrusive_ptr<Definition>> take() { return std::move(characters); }
+    std::map<int, intrusive_ptr<Definition>> release() { return std::move(characters); }
 
-    /// Called for everything whose memory grows with the file. A few bytes can ask for a lot.
-    void charge(size_t bytes) {
+    /// Called for everything whose memory grows with the file: a few bytes can ask for a lot.
+    void charge(size_t bytes) { take(bytes, records); }
+    void chargePixels(size_t bytes) { take(bytes, pixels); }
+
+private:
+    static void take(size_t bytes, size_t& allowance) {
         if (bytes > allowance) throw MovieError("takes too much memory");
         allowance -= bytes;
     }
 
-private:
     std::map<int, intrusive_ptr<Definition>> characters;
-    size_t allowance = 256 << 20;
+    size_t records = 64 << 20, pixels = 256 << 20;
 };
 
 }  // namespace swf

@@ -43,7 +43,7 @@ void MovieReader::readMovie(Reader reader) {
         }
     }
     movie->mainTimeline = timeline.finish();
-    movie->characters = inventory.take();
+    movie->characters = inventory.release();
 }
 
 void MovieReader::readTag(Tag tag, Reader& reader) {

@@ -13,32 +13,48 @@ namespace swf {
 
 namespace {
 
+/// From top to bottom.
 struct Edge {
-    int left, right, top, bottom;
+    Vertex top, bottom;
 };
 
-/// The tessellator needs memory for each crossing, and n edges can cross n * n / 2 times. Edges whose boxes
-/// meet are counted in their place; in a drawing most edges meet only their neighbours.
+/// Above 0 when the vertex lies on one side of the edge, below 0 on the other one.
+int64_t sideOf(const Edge& edge, const Vertex& vertex) {
+    return int64_t(edge.bottom.x - edge.top.x) * (vertex.y - edge.top.y) -
+           int64_t(edge.bottom.y - edge.top.y) * (vertex.x - edge.top.x);
+}
+
+bool areApart(const Edge& edge, const Edge& other) {
+    const int64_t top = sideOf(edge, other.top), bottom = sideOf(edge, other.bottom);
+    return (top > 0 && bottom > 0) || (top < 0 && bottom < 0);
+}
+
+bool cross(const Edge& a, const Edge& b) {
+    const bool isCorner = a.top == b.top || a.bottom == b.bottom || a.top == b.bottom || a.bottom == b.top;
+    return !isCorner && !areApart(a, b) && !areApart(b, a);
+}
+
+/// In a drawing hardly any edges cross. The tessellator's time and memory grow with the crossings, and a
+/// hostile file can make millions of them.
 void refuseTangles(const std::vector<Outline>& outlines) {
-    constexpr size_t MostMeetings = 200'000, MostComparisons = 20'000'000;
+    constexpr int MostCrossings = 1'000, MostComparisons = 20'000'000;
 
     std::vector<Edge> edges;
     for (const auto& outline : outlines) {
         const Vertex* last = &outline.back();
         for (const auto& vertex : outline) {
-            edges.push_back({std::min(last->x, vertex.x), std::max(last->x, vertex.x),
-                             std::min(last->y, vertex.y), std::max(last->y, vertex.y)});
+            edges.push_back(last->y < vertex.y ? Edge{*last, vertex} : Edge{vertex, *last});
             last = &vertex;
         }
     }
-    std::sort(edges.begin(), edges.end(), [](const Edge& a, const Edge& b) { return a.top < b.top; });
+    std::sort(edges.begin(), edges.end(), [](const Edge& a, const Edge& b) { return a.top.y < b.top.y; });
 
-    size_t meetings = 0, comparisons = 0;
-    for (size_t i = 0; i < edges.size(); ++i) {
-        for (size_t k = i + 1; k < edges.size() && edges[k].top <= edges[i].bottom; ++k) {
-            meetings += edges[k].left <= edges[i].right && edges[i].left <= edges[k].right;
-            if (++comparisons > MostComparisons || meetings > MostMeetings)
-                throw FormatError("tangled shape");
+    int crossings = 0, comparisons = 0;
+    for (auto edge = edges.begin(); edge != edges.end(); ++edge) {
+        for (auto other = edge + 1; other != edges.end() && other->top.y <= edge->bottom.y; ++other) {
+            crossings += cross(*edge, *other);
+            if (++comparisons > MostComparisons || crossings > MostCrossings)
+                throw FormatError("is a tangle");
         }
     }
 }
@@ -56,7 +72,8 @@ struct Collector {
     static void onEdge(GLboolean) {}
     static void onCombine(GLdouble place[3], void* [4], GLfloat[4], void** result, void* self) {
         auto& crossings = static_cast<Collector*>(self)->crossings;
-        *result = &crossings.emplace_back(int(std::lround(place[0])), int(std::lround(place[1])));
+        crossings.push_back({int(std::lround(place[0])), int(std::lround(place[1]))});
+        *result = &crossings.back();
     }
 };
 

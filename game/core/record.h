@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 
@@ -32,6 +33,11 @@ constexpr bool isOptional = false;
 template <class T>
 constexpr bool isOptional<std::optional<T>> = true;
 
+/// Whether a type reads itself from a value.
+template <class T>
+constexpr bool isRecord =
+    std::is_class_v<T> && !std::is_same_v<T, std::string> && !std::is_same_v<T, Amf> && !isOptional<T>;
+
 /// Converts one value to a field's type: numbers, flags and texts by Amf's own rules, everything else
 /// through its constructor from an Amf value.
 template <class T>
@@ -58,7 +64,7 @@ struct FieldKey {
     const char* plain;
     const char* retina;
 
-    constexpr FieldKey(const char* name, const char* plain = nullptr, const char* retina = nullptr)
+    constexpr FieldKey(const char* name = nullptr, const char* plain = nullptr, const char* retina = nullptr)
         : plain(plain ? plain : name), retina(retina ? retina : this->plain) {}
     const char* get() const { return retinaRecords ? retina : plain; }
 };
@@ -67,12 +73,28 @@ template <int N>
 struct FieldIndex {};
 
 template <class Record, int N = 0, class Visitor>
-void eachField(Visitor&& visit) {
+constexpr void eachField(Visitor&& visit) {
     if constexpr (requires { Record::describeField(FieldIndex<N>{}, visit); }) {
         Record::describeField(FieldIndex<N>{}, visit);
         eachField<Record, N + 1>(visit);
     }
 }
+
+template <class Record>
+constexpr int fieldCount = [] {
+    int count = 0;
+    eachField<Record>([&](auto, FieldKey) { ++count; });
+    return count;
+}();
+
+/// The keys of the fields that Record itself lists.
+template <class Record>
+constexpr std::array<FieldKey, fieldCount<Record>> fieldKeys = [] {
+    std::array<FieldKey, fieldCount<Record>> keys;
+    int count = 0;
+    eachField<Record>([&](auto, FieldKey key) { keys[count++] = key; });
+    return keys;
+}();
 
 /// Fills the fields that Record itself lists; a derived record reads its base first.
 template <class Record>
@@ -94,13 +116,21 @@ void readRecord(Record& record, const Amf& row) {
     Class() = default; \
     explicit Class(const core::Amf& row);
 
-#define FIELD(Type, name, ...)                                                                \
-    Type name{};                                                                              \
-    static void describeField(core::FieldIndex<__COUNTER__ - FirstField - 1>, auto&& visit) { \
-        visit(&Self::name, core::FieldKey(#name __VA_OPT__(, ) __VA_ARGS__));                 \
+#define FIELD(Type, name, ...)                                                                          \
+    Type name{};                                                                                        \
+    static constexpr void describeField(core::FieldIndex<__COUNTER__ - FirstField - 1>, auto&& visit) { \
+        visit(&Self::name, core::FieldKey(#name __VA_OPT__(, ) __VA_ARGS__));                           \
     }
 
-#define PROPERTY(Type, Name, ...)                           \
-    const Type& get##Name() const { return m_##Name; }      \
-    void set##Name(const Type& value) { m_##Name = value; } \
+#define ACCESSORS(Type, Name)                          \
+    const Type& get##Name() const { return m_##Name; } \
+    void set##Name(const Type& value) { m_##Name = value; }
+
+#define PROPERTY(Type, Name, ...) \
+    ACCESSORS(Type, Name)         \
     FIELD(Type, m_##Name, __VA_ARGS__)
+
+/// A property that no key holds: the constructor works it out.
+#define MADE_PROPERTY(Type, Name) \
+    ACCESSORS(Type, Name)         \
+    Type m_##Name{};

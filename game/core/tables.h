@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <tuple>
 
 #include "game/core/record.h"
 
@@ -32,6 +33,25 @@ void readTable(const Amf& table, Positioned&& positioned, Named&& named) {
     for (const auto& [name, row] : table) named(name, row);
 }
 
+/// Files a row under its key; a later row replaces an earlier one.
+template <class Map, class Key>
+void putRow(Map& map, const Key& key, const Amf& row) {
+    using T = typename Map::mapped_type;
+    const auto put = [&] {
+        if constexpr (isRecord<T>)  // built where it stays
+            return map.emplace(std::piecewise_construct, std::tie(key), std::tie(row));
+        else
+            return map.emplace(key, as<T>(row));
+    };
+    for (auto [entry, isNew] = put(); !isNew; std::tie(entry, isNew) = put()) map.erase(entry);
+}
+
+template <class Map, class Key>
+const typename Map::mapped_type* getRow(const Map& map, const Key& key) {
+    const auto entry = map.find(key);
+    return entry == map.end() ? nullptr : &entry->second;
+}
+
 }  // namespace core
 
 template <class T>
@@ -39,12 +59,13 @@ class AmfMap : public std::map<std::string, T> {
 public:
     AmfMap() = default;
     explicit AmfMap(const core::Amf& table) {
-        const auto read = [this](const std::string& key, const core::Amf& row) {
-            (*this)[key] = core::as<T>(row);
-        };
         core::readTable(
-            table, [&](int i, const core::Amf& row) { read(std::to_string(i), row); }, read);
+            table, [&](int i, const core::Amf& row) { core::putRow(*this, std::to_string(i), row); },
+            [&](const std::string& name, const core::Amf& row) { core::putRow(*this, name, row); });
     }
+
+    /// Null when there is none.
+    const T* get(const std::string& key) const { return core::getRow(*this, key); }
 };
 
 template <class T>
@@ -52,9 +73,13 @@ class AmfLongMap : public std::map<long, T> {
 public:
     AmfLongMap() = default;
     explicit AmfLongMap(const core::Amf& table) {
-        const auto read = [this](long key, const core::Amf& row) { (*this)[key] = core::as<T>(row); };
-        core::readTable(table, read, [&](const std::string& name, const core::Amf& row) {
-            if (const auto key = core::tableKey(name)) read(*key, row);
-        });
+        core::readTable(
+            table, [&](long i, const core::Amf& row) { core::putRow(*this, i, row); },
+            [&](const std::string& name, const core::Amf& row) {
+                if (const auto key = core::tableKey(name)) core::putRow(*this, *key, row);
+            });
     }
+
+    /// Null when there is none: the server can know more records than the tables.
+    const T* get(long key) const { return core::getRow(*this, key); }
 };

@@ -5,8 +5,8 @@ MountTpl::MountTpl(const core::Amf& row) { core::readRecord(*this, row); }
 MountEffectOffset::MountEffectOffset(const core::Amf& row) { core::readRecord(*this, row); }
 
 double BotTpl::getSkill(const std::string& code) const {
-    const auto skill = skills.find(code);
-    return skill == skills.end() ? 0 : skill->second;
+    const double* skill = skills.get(code);
+    return skill ? *skill : 0;
 }
 
 core::Amf BotTpl::getOutward() const {
@@ -19,6 +19,6 @@ core::Amf BotTpl::getOutward() const {
 }
 
 double MountTpl::getSkill(const std::string& code) const {
-    const auto skill = m_Skills.find(code);
-    return skill == m_Skills.end() ? 0 : skill->second;
+    const double* skill = m_Skills.get(code);
+    return skill ? *skill : 0;
 }

@@ -1,5 +1,9 @@
 #include "game/data/farms.h"
 
+#include "game/core/tables.h"
+#include "game/data/tables.h"
+#include "game/data/world_queries.h"
+
 Farm::Farm(const core::Amf& row) { core::readRecord(*this, row); }
 FarmPoint::FarmPoint(const core::Amf& row) { core::readRecord(*this, row); }
 FarmPointGroup::FarmPointGroup(const core::Amf& row) { core::readRecord(*this, row); }
@@ -10,3 +14,8 @@ FarmNet::FarmNet(const core::Amf& row) { core::readRecord(*this, row); }
 FarmImprove::FarmImprove(const core::Amf& row) { core::readRecord(*this, row); }
 FarmSeed::FarmSeed(const core::Amf& row) { core::readRecord(*this, row); }
 FarmBot::FarmBot(const core::Amf& row) { core::readRecord(*this, row); }
+
+bool FarmPoint::isClanWar() const {
+    const Farm* farm = worldTables ? worldTables->farms.get(farmId) : nullptr;
+    return farm && farm->code == numberOf(worldTables->enums, "farm", "clanWar");
+}

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/html_color.h"
 #include "game/core/record.h"
 
 // What happens in the game world for a while: holidays, invasions, contests.
@@ -40,4 +41,6 @@ struct EventCounter {
     FIELD(std::string, attr2)
     FIELD(std::string, label)
     FIELD(std::string, label2)
+    FIELD(HtmlColor, color)
+    FIELD(HtmlColor, color2)
 };

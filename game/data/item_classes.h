@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "game/core/html_color.h"
 #include "game/core/record.h"
 #include "game/core/tables.h"
 
@@ -66,6 +67,7 @@ struct Quality {
     PROPERTY(long, Id, "id")
     PROPERTY(std::string, Title, "title")
     PROPERTY(long, Code, "code")
+    PROPERTY(HtmlColor, Color, "color")
     PROPERTY(std::string, RepRankColor, "repRankColor")
 };
 

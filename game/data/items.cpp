@@ -3,6 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/data/indexes.h"
+#include "game/data/npcs.h"
+#include "game/data/settings.h"
+#include "game/data/tables.h"
+#include "game/data/world_queries.h"
+
 namespace {
 
 /// Up to the mark, which is dropped; text keeps the rest.
@@ -41,6 +47,29 @@ ItemTpl::ItemTpl(const core::Amf& row) : ItemTplBase(row) {
 }
 
 double ItemTpl::getSkill(const std::string& code) const {
-    const auto skill = skills.find(code);
-    return skill == skills.end() ? 0 : skill->second;
+    const double* skill = skills.get(code);
+    return skill ? *skill : 0;
+}
+
+bool ItemTpl::isDirect() const {
+    if (!worldTables) return false;
+    return spellTargetType == numberOf(worldTables->fightConst, "spellTargetType", "opp") ||
+           spellTargetType == numberOf(worldTables->fightConst, "spellTargetType", "self");
+}
+
+std::vector<const Npc*> ItemTpl::getNpcsToBuyFrom(bool withShopOnly) const {
+    std::vector<const Npc*> npcs;
+    if (!worldTables) return npcs;
+    for (const auto& [position, kind] : worldTables->settings.questItemId)
+        if (kind == kindId) return npcs;
+
+    const auto addSellers = [&](long itemTplId) {
+        for (const NpcItem* offer : worldTables->indexes.offersOfItem(itemTplId)) {
+            const Npc* npc = worldTables->npcs.get(offer->npcId);
+            if (npc && !(withShopOnly && npc->shopDescr.empty())) npcs.push_back(npc);
+        }
+    };
+    addSellers(id);
+    if (packItemTplId) addSellers(packItemTplId);
+    return npcs;
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/expression_tree.h"
 #include "game/core/record.h"
 #include "game/core/tables.h"
 
@@ -46,6 +47,7 @@ struct ItemTplBase {
     FIELD(AmfLongMap<long>, spellGroup)  // rounds, by spell group
     FIELD(long, spellManaCost)
     FIELD(bool, spellMergeOnly)
+    FIELD(ExpressionTree, spellRestrict)
     FIELD(long, spellTargetType)
     FIELD(std::string, spellView1Android)
     FIELD(std::string, spellView2Android)
@@ -83,14 +85,15 @@ struct ItemTplBase {
 struct ItemTpl : ItemTplBase {
     RECORD(ItemTpl)
 
-    // The parts of spellAnim: "label/view#label:delay/view", the fighter's own before the "#", its target's after.
-    PROPERTY(std::string, ActorSpellAnim)
-    PROPERTY(std::string, ActorSpellLabel)
-    PROPERTY(std::string, ActorSpellView)
-    PROPERTY(std::string, TargetSpellAnim)
-    PROPERTY(std::string, TargetSpellLabel)
-    PROPERTY(std::string, TargetSpellView)
-    PROPERTY(float, TargetSpellLabelDelay)  // seconds
+    // The parts of spellAnim: "label/view#label:delay/view", the fighter's own before the "#", its target's
+    // after.
+    MADE_PROPERTY(std::string, ActorSpellAnim)
+    MADE_PROPERTY(std::string, ActorSpellLabel)
+    MADE_PROPERTY(std::string, ActorSpellView)
+    MADE_PROPERTY(std::string, TargetSpellAnim)
+    MADE_PROPERTY(std::string, TargetSpellLabel)
+    MADE_PROPERTY(std::string, TargetSpellView)
+    MADE_PROPERTY(float, TargetSpellLabelDelay)  // seconds
 
     /// 0 for a skill that the item doesn't touch.
     double getSkill(const std::string& code) const;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/html_color.h"
 #include "game/core/record.h"
 
 // What characters are drawn from.
@@ -34,6 +35,7 @@ struct LookGroup {
 struct SkinTint {
     RECORD(SkinTint)
     FIELD(long, id)
+    FIELD(HtmlColor, color)
     FIELD(double, order)
     FIELD(bool, defaultColor)
 };

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/expression_tree.h"
 #include "game/core/record.h"
 
 struct Npc {
@@ -31,6 +32,8 @@ struct NpcItem {
     FIELD(long, moneyType)
     FIELD(long, npcItemGroupId)
     FIELD(long, cluster)
+    FIELD(ExpressionTree, condVisible)
+    FIELD(ExpressionTree, condBuy)
     FIELD(bool, hidden)
     FIELD(bool, autoUse)
     FIELD(long, badge)

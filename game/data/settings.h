@@ -5,7 +5,8 @@
 #include "game/core/record.h"
 #include "game/core/tables.h"
 
-/// Prices, rates, limits and special ids that hold for the whole game. The four id lists matter by their values.
+/// Prices, rates, limits and special ids that hold for the whole game. The four id lists matter by their
+/// values.
 struct AmfSettings {
     RECORD(AmfSettings)
     FIELD(std::string, allowedDomains)

@@ -1,9 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
+#include <vector>
 
 #include "game/data/forward.h"
+
+class Indexes;
 
 // Every static table, in the order in which the files are asked for: type, name, and the file's name where
 // it is another one. Whatever is needed for each table comes from this list:
@@ -137,10 +141,23 @@ public:
     Tables(const Tables&) = delete;
     Tables& operator=(const Tables&) = delete;
 
-    /// Replaces a table by the contents of its file. On failure nothing changes and the answer says why.
-    std::string install(const std::string& file, const char* data, int size);
+    /// Replaces a table by its file, named as the server names it. Answers what is wrong with the file, and
+    /// then nothing has changed; an empty text when all went well.
+    std::string install(const std::string& file, const char* bytes, size_t size);
+    /// Whether the file was installed, in this login or, but for the settings, in an earlier one.
+    bool isInstalled(const std::string& file) const { return installed.contains(file); }
+    /// Forgets what doesn't outlive a login: the settings, also those of the dragon, and the indexes.
+    void reset();
+
+    static std::vector<std::string> files();
+    /// Settings, areas and items: without them no game can start, and empty ones are refused.
+    static bool isEssential(const std::string& file);
 
 #define MEMBER(Type, name, ...) Type& name;
     STATIC_TABLES(MEMBER)
 #undef MEMBER
+    Indexes& indexes;
+
+private:
+    std::set<std::string> installed;
 };

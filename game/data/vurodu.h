@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/expression_tree.h"
 #include "game/core/record.h"
 
 // The dragon that fights beside its player.
@@ -34,4 +35,5 @@ struct VuroduSettings {
     FIELD(long, normalAttack3)
     FIELD(long, minUserLevel)
     FIELD(std::string, description)
+    FIELD(ExpressionTree, summonCond)
 };

@@ -1,6 +1,5 @@
 """Drawing in points. y runs down from the top left, as in the pictures that come out."""
 import math
-import random
 
 from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageFont
 
@@ -124,19 +123,6 @@ class Canvas:
             light.paste(share, box)
             veil = Image.new("RGBA", alpha.size, colour)
             veil.putalpha(ImageChops.multiply(light, alpha))
-            self.image.alpha_composite(veil)
-
-    def grain(self, strength=0.06, seed=1, stretch=1):
-        """Paper, or wood when stretched: spots a little lighter and darker than the colour below."""
-        width, height = self.image.size
-        cells = (max(2, int(width / self.zoom / stretch)), max(2, height // self.zoom))
-        noise = Image.frombytes("L", cells, random.Random(seed).randbytes(cells[0] * cells[1]))
-        noise = noise.resize((width, height), Image.Resampling.BICUBIC)
-        alpha = self.image.getchannel("A")
-        for colour, share in ((palette.WHITE, noise.point(lambda value: max(0, value - 128) * 2 * strength)),
-                              (palette.SHADE, noise.point(lambda value: max(0, 128 - value) * 2 * strength))):
-            veil = Image.new("RGBA", alpha.size, colour)
-            veil.putalpha(ImageChops.multiply(share, alpha))
             self.image.alpha_composite(veil)
 
     def grey(self):

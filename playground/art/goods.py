@@ -180,7 +180,8 @@ def medal(name):
 
 
 def place(name):
-    size = {"country": (1400, 1000), "country_front": (1400, 1000)}.get(name, (230, 100))
+    # In double size, the map of the country is as large as a texture can be.
+    size = (1024, 1000) if name.startswith("country") else (230, 100)
     return picture(*size, PLACES.get(name, scenery.moor))
 
 

@@ -1,6 +1,6 @@
 """The character window: empty places for each thing worn, cells, frames and marks."""
 from art import signs as s, things as t
-from art.interface import disc
+from art.interface import disc, pointer
 from art.palette import BLUE, GOLD, GREEN, GREEN_DARK, RED, RED_DARK, VIOLET, WHITE, WOOD, WOOD_DARK
 from art.recipes import cell, counter_plate, frame, hoop, icon, picture, round_button
 
@@ -45,8 +45,8 @@ HERO = {
     "avatarCircleSmall": picture(54, 54, hoop(GOLD, 6, WOOD_DARK)),
     "avatarMaskSmall": picture(46, 46, disc(WHITE)),
     "bigArrowDown": icon(32, (s.arrow, 90, GOLD)),
-    "bigArrowRight": (25, 32, lambda c: (c.polygon([(2, 10), (11, 10), (11, 3), (23, 16), (11, 29), (11, 22), (2, 22)],
-                                                   GOLD), c.volume(), c.rim())),
+    "bigArrowRight": picture(25, 32, pointer([(2, 10), (11, 10), (11, 3), (23, 16), (11, 29), (11, 22), (2, 22)],
+                                             GOLD)),
     "bigPlus": icon(32, s.plus),
     "bigEpicIcon": icon(48, t.dragon, on=round_button(VIOLET)),
     "bigPveIcon": icon(48, t.paw, on=round_button((206, 150, 70))),

@@ -20,30 +20,24 @@ def symbol(*layers):
     return canvas
 
 
-def icon(size, *layers, on=None, share=None, height=None, faded=False):
+def icon(size, *layers, on=None, share=None, faded=False):
     """A symbol in the middle of a picture; on paints what lies behind, share is how much of the room it takes."""
-    height = height or size
     share = share or (0.74 if on else 1)
 
     def paint(c):
         if on:
             on(c)
-        side = min(size, height) * share
+        side = size * share
         mark = symbol(*layers)
         if faded:
             mark.grey()
-        c.add(mark, (size - side) / 2, (height - side) / 2, scale=side / 36, opacity=0.55 if faded else 1)
-    return size, height, paint
+        c.add(mark, (size - side) / 2, (size - side) / 2, scale=side / 36, opacity=0.55 if faded else 1)
+    return size, size, paint
 
 
 def badge(*layers):
     """A layer: a small symbol in the lower right corner."""
     return lambda c: c.add(symbol(*layers), 13, 13, scale=0.53)
-
-
-def small(*layers):
-    """A layer: a smaller symbol in the middle."""
-    return lambda c: c.add(symbol(*layers), 6.5, 6.5, scale=0.53)
 
 
 def picture(width, height, *looks):
@@ -56,8 +50,7 @@ def picture(width, height, *looks):
 
 # Looks that fill the whole picture
 
-def square_button(face, pressed=False):
-    return skins.button(face, pressed)
+square_button = skins.button
 
 
 def round_button(face, pressed=False):
@@ -168,4 +161,3 @@ def glow(colour, strength=0.8):
             c.ellipse(c.width / 2, c.height / 2, c.width / 2 * share, colour + (round(255 * strength / steps * 1.6),),
                       c.height / 2 * share)
     return paint
-

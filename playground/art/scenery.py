@@ -325,8 +325,7 @@ def country(c):
                                (0.74, 0.42, 0.16, (150, 186, 110))):
         for step in range(10):
             c.ellipse(w * x, h * y, w * size * (1 - step * 0.08), colour + (22,), h * size * (1 - step * 0.08))
-    places = [(330, 420), (690, 520), (1040, 380)]
-    road(c, [(x * w / 1400, y * h / 1000) for x, y in places], 12, 12, WOOD_LIGHT)
+    road(c, [(w * 0.236, h * 0.42), (w * 0.493, h * 0.52), (w * 0.743, h * 0.38)], 12, 12, WOOD_LIGHT)
     symbols = [("peak", 0.2 + i * 0.045, 0.2 + 0.04 * (i % 3)) for i in range(9)]
     symbols += [("pine", chance.uniform(0.56, 0.9), chance.uniform(0.6, 0.78)) for _ in range(34)]
     symbols += [("tree", chance.uniform(0.14, 0.4), chance.uniform(0.5, 0.74)) for _ in range(26)]

@@ -2,7 +2,7 @@
 import math
 
 from art.palette import (BLUE, CREAM, GOLD, GOLD_DARK, GREEN, INK, IRON, ORANGE, RED, SHADE, SILVER, STEEL, WHITE, WOOD,
-                         darker, lighter)
+                         lighter)
 
 
 def spin(points, degrees, middle=(16, 16)):
@@ -69,20 +69,6 @@ def disc(c, colour=GOLD, radius=14):
     c.ellipse(16, 16, radius, colour)
 
 
-def ring_sign(c, colour=GOLD):
-    c.ring(16, 16, 14, 4, colour)
-
-
-def no_entry(c):
-    c.ring(16, 16, 14, 4.5, RED)
-    c.line([(7, 7), (25, 25)], 4.5, RED)
-
-
-def infinity(c, colour=GOLD):
-    c.ring(9.5, 16, 7.5, 4, colour)
-    c.ring(22.5, 16, 7.5, 4, colour)
-
-
 def circling(c, colour=GREEN):
     """Two arrows that chase each other."""
     for turn in (0, 180):
@@ -137,14 +123,6 @@ def gear(c, colour=STEEL, teeth=8):
         c.polygon(spin([(13, 1.5), (19, 1.5), (20.5, 8), (11.5, 8)], 360 * i / teeth), colour)
     c.ellipse(16, 16, 10.5, colour)
     c.ellipse(16, 16, 4.5, SHADE)
-
-
-def thumb(c, colour=GOLD):
-    c.rect(3, 15, 6, 13, BLUE, 1)
-    c.polygon([(10, 16), (15, 10), (15, 4), (18, 2.5), (20.5, 5), (20, 12), (10, 20)], colour)
-    c.rect(10, 12, 18, 16, colour, 4)
-    for y in (16, 20, 24):
-        c.rect(20, y - 0.5, 7, 1, darker(colour))
 
 
 def bulb(c):

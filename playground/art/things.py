@@ -39,18 +39,6 @@ def axe(c, blade=SILVER, double=False):
         c.line([(16 + side * 12, 2), (16 + side * 13, 10), (16 + side * 12, 18)], 1.4, lighter(blade, 0.7))
 
 
-def dagger(c, blade=SILVER):
-    c.polygon([(16, 3), (19, 8), (18, 19), (14, 19), (13, 8)], blade)
-    c.rect(10, 18.5, 12, 3, GOLD, 1.4)
-    c.rect(14.2, 21, 3.6, 8, WOOD, 1.5)
-
-
-def staff(c, gem=VIOLET):
-    c.line([(16, 9), (16, 31)], 3, WOOD_LIGHT)
-    c.ring(16, 7, 6.5, 2.2, GOLD, 60, 480)
-    c.ellipse(16, 7, 4, gem)
-
-
 def shield(c, face=BLUE, emblem=GOLD):
     def outline(edge):
         return [(16, 2 + edge), (27 - edge, 5 + edge), (26.5 - edge, 18), (16, 30 - edge * 1.4), (5.5 + edge, 18),
@@ -75,12 +63,6 @@ def pickaxe(c):
 def sickle(c):
     c.ring(17, 13, 11, 4, SILVER, 130, 360)
     c.line([(9.5, 20), (5, 29)], 4, WOOD_LIGHT)
-
-
-def wrench(c):
-    c.line([(9, 23), (21, 11)], 5, STEEL)
-    for x, y, cut in ((8, 24, 135), (22, 10, -45)):
-        c.ring(x, y, 7, 4.2, STEEL, cut + 38, cut + 322)
 
 
 def pistons(c):

@@ -111,8 +111,10 @@ class Commands:
         text = row["finishText"] if done else row["description"]
         if not command.get("subpointId"):
             answers = ["Here you are."] if done else ["I am on my way."] if task in player.tasks else ["I'll do it.", "Not today."]
-            return {"pointId": task, "text": text, "description": row["title"], "questDescription": row["description"], "awards": {"1": {"awardId": 1, "itemTplId": 203, "cnt": 2}},
-                    "subpoints": {str(number): {"subpointId": number, "order": number, "text": answer, "key": f"answer{number}"} for number, answer in enumerate(answers, 1)}}, []
+            return {"pointId": task, "text": text, "description": row["title"], "questDescription": row["description"],
+                    "awards": {"1": {"awardId": 1, "itemTplId": 203, "cnt": 2}},
+                    "subpoints": {str(number): {"subpointId": number, "order": number, "text": answer, "key": f"answer{number}"}
+                                  for number, answer in enumerate(answers, 1)}}, []
         events = []
         if command["subpointId"] == 1 and done:
             player.finished.add(task)
@@ -198,7 +200,8 @@ class Commands:
         return {"queueList": queues}, []
 
     def do_fightList(self, player, command):
-        fighters = {"1": {**PASSERS_BY[0], "team": 1, "state": 100 | 50 << 7}, "2": {"id": -1, "bot": True, "botTplId": 1, "nick": "Moor wolf", "level": 1, "team": 2, "state": 60}}
+        fighters = {"1": {**PASSERS_BY[0], "team": 1, "state": 100 | 50 << 7},
+                    "2": {"id": -1, "bot": True, "botTplId": 1, "nick": "Moor wolf", "level": 1, "team": 2, "state": 60}}
         return {"fights": {"f1": {"id": "f1", "title": "Bramble and the wolf", "level": 1, "started": time.time() - 40, "areaId": player.area,
                                   "arenaAreaId": player.area, "iconId": 1, "persList": fighters}}}, []
 

@@ -172,7 +172,8 @@ def hen_pictures():
 STAND = {}
 CROUCH = {"y": -6, "hind": 26, "hind_low": -34, "hind_far": 26, "hind_far_low": -34, "fore": -20, "fore_low": 24, "fore_far": -20,
           "fore_far_low": 24, "neck": -10, "wing": -20, "wing_far": -20}
-REAR = {"turn": 32, "y": 10, "hind": -28, "hind_far": -28, "fore": 44, "fore_low": -50, "fore_far": 30, "fore_far_low": -50, "neck": 6, "wing": 30, "wing_far": 30}
+REAR = {"turn": 32, "y": 10, "hind": -28, "hind_far": -28, "fore": 44, "fore_low": -50, "fore_far": 30, "fore_far_low": -50,
+        "neck": 6, "wing": 30, "wing_far": 30}
 LEAP = {"x": 34, "y": 14, "fore": 50, "fore_far": 42, "hind": -40, "hind_far": -46, "neck": -20, "head": 16, "wing": -40, "wing_far": -40}
 DEAD = {"turn": -6, "y": -24, "hind": 70, "hind_far": 66, "fore": 60, "fore_far": 66, "hind_low": 10, "neck": -50, "head": 30, "wing": -70, "wing_far": -60}
 

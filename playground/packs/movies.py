@@ -134,7 +134,8 @@ def portal(path):
     for step in range(30):
         turning.place(spiral, 1, turned=step * 6)
         turning.show()
-    opening = movie.polygon([(-36 * math.cos(math.pi * step / 12), -75 - 36 * math.sin(math.pi * step / 12)) for step in range(13)] + [(36, -6), (-36, -6)], p.BLACK)
+    outline = [(-36 * math.cos(math.pi * step / 12), -75 - 36 * math.sin(math.pi * step / 12)) for step in range(13)]
+    opening = movie.polygon([*outline, (36, -6), (-36, -6)], p.BLACK)
     clip = Timeline()
     clip.place(movie.picture(arch.render()[0], -55, -130), 1)
     clip.place(opening, 2, mask_to=3)

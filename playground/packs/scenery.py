@@ -168,7 +168,8 @@ def rowanford():
     put(c, house(150, 130, roof=SLATE), 90, 250)
     put(c, house(140, 124), 440, 250)
     put(c, house(120, 110, roof=p.RED_DARK), 850, 200)
-    for number, (x, y, height) in enumerate([(30, 420, 120), (250, 200, 130), (560, 210, 110), (720, 180, 120), (980, 300, 130), (140, 640, 130), (700, 680, 120), (900, 660, 110)]):
+    trees = [(30, 420, 120), (250, 200, 130), (560, 210, 110), (720, 180, 120), (980, 300, 130), (140, 640, 130), (700, 680, 120), (900, 660, 110)]
+    for number, (x, y, height) in enumerate(trees):
         put(c, tree(height, berries=p.RED, seed=number), x, y)
     put(c, fence(180), 250, 660)
 

@@ -1,5 +1,4 @@
 """The world's tables and zones, as the game loads them."""
-import pathlib
 import zlib
 
 import amf3

@@ -9,6 +9,7 @@ from PIL import Image
 import art
 import steps
 import tables
+from art import goods
 from art.fonts import CHARACTERS, FONTS
 
 ROOT = pathlib.Path(__file__).parents[2]
@@ -130,6 +131,13 @@ class ArtTest(unittest.TestCase):
             other = path.name.replace("@2x", "") if "@2x" in path.name else path.name.replace(".", "@2x.")
             self.assertTrue(path.with_name(other).exists(), path.name)
 
+    def test_every_picture_of_the_tables_can_be_downloaded(self):
+        for name in goods.names():
+            with self.subTest(name), Image.open(PACKAGE / "downloads" / name) as picture, \
+                    Image.open(PACKAGE / "downloads" / name.replace(".", "@2x.")) as twin:
+                self.assertEqual(twin.size, (picture.width * 2, picture.height * 2))
+                self.assertLessEqual(max(twin.size), 2048)
+
     def test_fonts_are_complete(self):
         bases = {}
         for name, (_, line_height, *_) in FONTS.items():
@@ -164,17 +172,20 @@ class StepsTest(unittest.TestCase):
             def runs_after_making(*names):
                 def write():
                     runs.append(names)
-                    return [path for path in map(folder.joinpath, names) if path.write_text("made")]
-                steps.step(folder, "test", [source], write)
+                    return [path for path in map(out.joinpath, names) if path.write_text("made")]
+                steps.step(out, "test", [source], write)
                 return len(runs)
 
+            out = folder
             source.write_text("one")
             self.assertEqual(runs_after_making("a", "b"), 1)
             self.assertEqual(runs_after_making("a", "b"), 1)
             (folder / "a").unlink()
             self.assertEqual(runs_after_making("a", "b"), 2)
             source.write_text("two")
+            out = folder / ".." / folder.name
             self.assertEqual(runs_after_making("b"), 3)
+            self.assertTrue((folder / "b").exists(), "however the folder is spelled")
             self.assertFalse((folder / "a").exists(), "what is no longer made is deleted")
 
 

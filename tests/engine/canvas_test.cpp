@@ -1,5 +1,6 @@
 #include "engine/canvas.h"
 
+#include <GLES/gl.h>
 #include <gtest/gtest.h>
 
 #include "tests/stage/stage.h"
@@ -32,6 +33,9 @@ TEST(Canvas, ShowsItselfUprightWhileItsTextureIsUpsideDown) {
     const intrusive_ptr<Canvas> canvas = Canvas::create(20, 10);
     canvas->begin(0, 0, 0, 1);
     square(Red, 0, 0, 5)->visit();  // bottom left
+    GLint stencilBits = 0;
+    glGetIntegerv(GL_STENCIL_BITS, &stencilBits);
+    EXPECT_EQ(stencilBits, 8) << "movies are masked with it";
     canvas->end();
 
     stage.add(canvas.get(), 10, 10);

@@ -128,6 +128,19 @@ TEST_F(LoopTest, AnExceptionCostsOneFrameAtMost) {
     EXPECT_EQ(stage.pixel(5, 5), red) << "the canvas that was left open doesn't swallow the screen";
 }
 
+TEST_F(LoopTest, OnlyTheLayerThatAskedIsUpdated) {
+    struct Clock : Node {
+        int ticks = 0;
+        void update(float) override { ++ticks; }
+    };
+    Clock* clock = create<Clock>();
+    ears->addChild(clock);
+    ears->scheduleUpdate();
+    ears->onUpdate = [&](float dt) { clock->update(dt); };
+    stage.frame();
+    EXPECT_EQ(clock->ticks, 1) << "its owner's update, no second one";
+}
+
 TEST_F(LoopTest, RemovedWithCleanupALayerHearsNoMoreFrames) {
     int updates = 0;
     ears->onUpdate = [&](float) { ++updates; };

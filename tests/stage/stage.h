@@ -28,10 +28,18 @@ public:
     void show(engine::Node* scene) { engine::Loop::shared().run(scene); }
     engine::Node& scene() const { return *engine::Loop::shared().scene(); }
     template <class T>
-    T* add(T* node, float x = 0, float y = 0) {
-        node->setPosition(engine::Point{x, y});
+    T* add(T* node) {
         scene().addChild(node);
         return node;
+    }
+    template <class T>
+    T* add(T* node, float x, float y) {
+        if constexpr (requires { node->setPosition(0, 0, 0); }) {
+            node->setPosition(int(x), int(y), 36);  // widgets place their left and bottom edges
+        } else {
+            node->setPosition({x, y});
+        }
+        return add(node);
     }
     /// The first node of a type, parents before their children; null when there is none.
     template <class T>
