@@ -106,7 +106,7 @@ intrusive_ptr<Bitmap> BitmapReader::readLossless(Reader& reader, bool hasAlpha) 
                                     height)) {
         return nullptr;
     }
-    return hasAlpha ? createRgbaBitmap(picture.get()) : createRgbBitmap(picture.get());
+    return createBitmap(picture.get());
 }
 
 }  // namespace swf

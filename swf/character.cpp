@@ -36,9 +36,9 @@ void ShapeDefinition::draw(const View& view) const {
         }
         const Fill& fill = fillStyles[mesh.style];
         if (Bitmap* bitmap = fill.bitmap()) {
-            handler.fillBitmap(0, bitmap, fill.matrix * toTwips, fill.wrap);
+            handler.fillBitmap(bitmap, fill.matrix * toTwips);
         } else {
-            handler.fillColor(0, fill.colour);
+            handler.fillColor(fill.colour);
         }
         handler.drawTriangles(mesh.coordinates.data(), vertices);
     }
@@ -63,7 +63,6 @@ void Character::change(const Placement& placement) {
     if (placement.sets & Placement::SetsName) name = placement.name;
     if (placement.sets & Placement::SetsMatrix) matrix = placement.matrix;
     if (placement.sets & Placement::SetsColour) colour = placement.colour;
-    if (placement.sets & Placement::SetsRatio) ratio = placement.ratio;
     if (placement.sets & Placement::SetsClipDepth) clipDepth = placement.clipDepth;
     if (placement.sets & Placement::SetsBlendMode) blendMode = placement.blendMode;
 }
@@ -72,7 +71,6 @@ void Character::standLike(const Character& other) {
     name = other.name;
     matrix = other.matrix;
     colour = other.colour;
-    ratio = other.ratio;
     clipDepth = other.clipDepth;
     blendMode = other.blendMode;
 }

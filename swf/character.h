@@ -31,7 +31,6 @@ public:
     /// To the space of the character that holds this one.
     Matrix matrix;
     ColorTransform colour;
-    int ratio = 0;
     /// Above 0: not drawn, but masks its neighbours up to this depth.
     int clipDepth = 0;
     /// 0 to 14, as in the file.
@@ -95,8 +94,8 @@ public:
     void removeAll();
     /// A new instance in place of what is at that depth. Null when there is nothing to place.
     Character* add(Definition* definition, int depth, const std::string& name = {},
-                   const ColorTransform& colour = {}, const Matrix& matrix = {}, int ratio = 0,
-                   int clipDepth = 0, int blendMode = 0);
+                   const ColorTransform& colour = {}, const Matrix& matrix = {}, int clipDepth = 0,
+                   int blendMode = 0);
 
     int frameCount() const;
     int frame() const { return current; }

@@ -21,13 +21,8 @@ class Definition : public engine::Object {
 public:
     virtual intrusive_ptr<Character> createInstance() = 0;
 
-    /// How many characters one instance brings along at most, itself included.
-    int weight() const { return load; }
-    /// Levels of characters inside each other.
-    int depth() const { return levels; }
-
-protected:
-    int load = 1, levels = 1;
+    /// How many characters one instance brings along at most, itself included, and how deep they are nested.
+    int weight = 1, levels = 1;
 };
 
 /// A picture of the movie. It can't be placed, only fill shapes.
@@ -50,7 +45,6 @@ struct Fill {
     intrusive_ptr<Bitmap> gradient;
     /// From the shape's twips to the bitmap's pixels.
     Matrix matrix;
-    bool wrap = false;
 
     Bitmap* bitmap() const { return bitmapCharacter ? bitmapCharacter->bitmap() : gradient.get(); }
 };
@@ -63,7 +57,7 @@ struct Line {
 
 /// Coordinates that are drawn in one style, in the shape's own unit.
 struct Mesh {
-    enum Kind { Triangles, Strip, Lines } kind = Triangles;
+    enum Kind { Triangles, Lines } kind = Triangles;
     int style = 0;
     std::vector<int16_t> coordinates;
 };
@@ -75,14 +69,13 @@ public:
 
     const Box& bounds() const { return box; }
     const std::vector<Fill>& fills() const { return fillStyles; }
-    /// In drawing order; triangulated when the file was read.
-    const std::vector<Mesh>& meshes() const { return parts; }
 
 private:
     friend class ShapeReader;
     Box box;
     std::vector<Fill> fillStyles;
     std::vector<Line> lineStyles;
+    /// In drawing order; triangulated when the file was read.
     std::vector<Mesh> parts;
     /// Twips for each step of the meshes' coordinates: large shapes don't fit 16 bits.
     float unit = 1;
@@ -96,16 +89,9 @@ struct Placement {
     std::string name;
     Matrix matrix;
     ColorTransform colour;
-    int ratio = 0, clipDepth = 0, blendMode = 0;
+    int clipDepth = 0, blendMode = 0;
     /// What this step sets; the rest stays as it was.
-    enum {
-        SetsMatrix = 4,
-        SetsColour = 8,
-        SetsRatio = 16,
-        SetsName = 32,
-        SetsClipDepth = 64,
-        SetsBlendMode = 512
-    };
+    enum { SetsMatrix = 4, SetsColour = 8, SetsName = 32, SetsClipDepth = 64, SetsBlendMode = 512 };
     int sets = ~0;
 };
 

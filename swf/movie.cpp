@@ -63,9 +63,9 @@ void Root::advance(float seconds, bool loop) {
 
 void Root::display() {
     RenderHandler* handler = renderHandler();
-    if (!handler) return;
     const Box& stage = source->stageBox();
-    handler->beginDisplay(background, {}, stage.left, stage.right, stage.top, stage.bottom);
+    if (!handler || stage.width() == 0 || stage.height() == 0) return;
+    handler->beginDisplay(background, stage);
     timeline->display({*handler, {}, {}});
     handler->endDisplay();
 }

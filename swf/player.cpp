@@ -13,7 +13,6 @@ FileOpener opener = nullptr;
 Log logger;
 bool verbose = false;
 intrusive_ptr<RenderHandler> renderer;
-intrusive_ptr<GlyphProvider> glyphs;
 uint32_t (*testClock)() = nullptr;
 
 }  // namespace
@@ -65,18 +64,9 @@ void setVerboseParse(bool on) { verbose = on; }
 
 void setRenderHandler(intrusive_ptr<RenderHandler> handler) { renderer = std::move(handler); }
 RenderHandler* renderHandler() { return renderer.get(); }
-void setGlyphProvider(intrusive_ptr<GlyphProvider> provider) { glyphs = std::move(provider); }
 
-intrusive_ptr<Bitmap> createEmptyBitmap() {
-    return engine::adopt(renderer ? renderer->createEmptyBitmap() : new Bitmap);
-}
-
-intrusive_ptr<Bitmap> createRgbBitmap(engine::Picture* picture) {
-    return engine::adopt(renderer ? renderer->createRgbBitmap(picture) : new Bitmap);
-}
-
-intrusive_ptr<Bitmap> createRgbaBitmap(engine::Picture* picture) {
-    return engine::adopt(renderer ? renderer->createRgbaBitmap(picture) : new Bitmap);
+intrusive_ptr<Bitmap> createBitmap(engine::Picture* picture) {
+    return engine::adopt(renderer ? renderer->createBitmap(picture) : new Bitmap);
 }
 
 intrusive_ptr<Bitmap> createEngineBitmap(const std::string& name, engine::Picture* picture) {

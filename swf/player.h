@@ -42,7 +42,7 @@ private:
     engine::Rgba background;
 };
 
-/// A parsed file. Parsing ends before anyone sees the movie, so it is always loaded.
+/// A parsed file. Parsing ends before anyone sees the movie.
 class Movie : public engine::Object {
 public:
     struct BitmapEntry {
@@ -51,7 +51,6 @@ public:
     };
     using Exports = std::vector<std::pair<std::string, int>>;
 
-    bool isLoaded() const { return true; }
     bool isPrepared() const { return prepared; }
     /// In pixels.
     int width() const { return int(stage.width() / TwipsPerPixel); }
@@ -111,8 +110,7 @@ public:
     Root* root() const { return current; }
     void setRoot(Root* root) { current = root; }
 
-    const std::map<std::string, intrusive_ptr<Movie>>& library() const { return movies; }
-    /// From the library, or else through the file opener. Null when it can't be read or isn't a movie.
+    /// A known one, or else through the file opener. Null when it can't be read or isn't a movie.
     Movie* createMovie(const std::string& path);
     Movie* createMovie(engine::Data* data, const std::string& name);
 
@@ -127,7 +125,6 @@ private:
 using File = engine::Data;
 using FileOpener = File* (*)(const std::string& path);
 void setFileOpener(FileOpener opener);
-FileOpener fileOpener();
 
 using Log = std::function<void(const std::string& message, bool isError)>;
 void setLog(Log log);
@@ -139,12 +136,9 @@ void setVerboseParse(bool on);
 
 void setRenderHandler(intrusive_ptr<RenderHandler> handler);
 RenderHandler* renderHandler();
-void setGlyphProvider(intrusive_ptr<GlyphProvider> provider);
 
 /// Made by the render handler; without one an empty placeholder.
-intrusive_ptr<Bitmap> createEmptyBitmap();
-intrusive_ptr<Bitmap> createRgbBitmap(engine::Picture* picture);
-intrusive_ptr<Bitmap> createRgbaBitmap(engine::Picture* picture);
+intrusive_ptr<Bitmap> createBitmap(engine::Picture* picture);
 intrusive_ptr<Bitmap> createEngineBitmap(const std::string& name, engine::Picture* picture);
 
 /// Milliseconds; starts again from 0 after 2^32.

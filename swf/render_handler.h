@@ -27,16 +27,6 @@ private:
     std::string title;
 };
 
-/// Would draw the frames of a video. Movies with videos show them empty, so nobody calls it yet.
-class VideoHandler : public engine::Object {
-public:
-    virtual void drawFrame(engine::Picture* picture, const Matrix& matrix, const Box& rect,
-                           const engine::Rgba& colour) = 0;
-};
-
-/// Empty: texts in movies aren't drawn.
-class GlyphProvider : public engine::Object {};
-
 /// What the player draws with. For a shape it sets the matrix, the colour transform and the fill, and then
 /// hands over the triangles. Coordinates are pairs of x and y in the space that the last matrix maps.
 class RenderHandler : public engine::Object {
@@ -48,13 +38,9 @@ public:
     virtual void set_simple_rect_for_texture_mode(bool on) = 0;
 
     /// The caller owns what a factory answers.
-    virtual Bitmap* createEmptyBitmap() = 0;
-    virtual Bitmap* createAlphaBitmap(engine::Picture* picture) = 0;
-    virtual Bitmap* createRgbBitmap(engine::Picture* picture) = 0;
-    virtual Bitmap* createRgbaBitmap(engine::Picture* picture) = 0;
+    virtual Bitmap* createBitmap(engine::Picture* picture) = 0;
     /// For pictures that become shared textures under their name.
     virtual Bitmap* create_engine_bitmap(std::string name, engine::Picture* picture) = 0;
-    virtual VideoHandler* createVideoHandler() = 0;
 
     /// Makes the textures of a movie's named bitmaps and adds them to the list. skipOdd: every second one
     /// shows its predecessor's texture; dubFirst: all show the first one's.
@@ -62,9 +48,8 @@ public:
     virtual void RetainTextures(Movie* movie, engine::Array* textures) = 0;
     virtual bool HasLosslessImages(Movie* movie) = 0;
 
-    /// The stage, from (x0, y0) to (x1, y1) in twips, fills the square from -1 to 1 of the current space.
-    virtual void beginDisplay(const engine::Rgba& background, const engine::Rect& viewport, float x0,
-                              float x1, float y0, float y1) = 0;
+    /// The stage, in twips, fills the square from -1 to 1 of the current space.
+    virtual void beginDisplay(const engine::Rgba& background, const Box& stage) = 0;
     virtual void endDisplay() = 0;
 
     virtual void setMatrix(const Matrix& matrix) = 0;
@@ -72,22 +57,15 @@ public:
     /// The blend mode of the file, 0 to 14, for what is drawn next.
     virtual void setBlendMode(int mode) = 0;
 
-    virtual void drawMeshStrip(const int16_t* coordinates, int vertices) = 0;
     virtual void drawTriangles(const int16_t* coordinates, int vertices) = 0;
     virtual void drawLineStrip(const int16_t* coordinates, int vertices) = 0;
 
-    /// Fill style 0 is the one that meshes are drawn with.
-    virtual void fillNone(int style) = 0;
-    virtual void fillColor(int style, const engine::Rgba& colour) = 0;
+    virtual void fillColor(const engine::Rgba& colour) = 0;
     /// The matrix leads from the shape's coordinates to the bitmap's pixels.
-    virtual void fillBitmap(int style, Bitmap* bitmap, const Matrix& matrix, bool wrap) = 0;
-    virtual void lineNone() = 0;
+    virtual void fillBitmap(Bitmap* bitmap, const Matrix& matrix) = 0;
     virtual void lineColor(const engine::Rgba& colour) = 0;
     /// In the shape's coordinates.
     virtual void lineWidth(float width) = 0;
-    virtual void drawBitmap(const Matrix& matrix, Bitmap* bitmap, const Box& rect, const Box& part,
-                            const engine::Rgba& colour) = 0;
-    virtual void setAntialiased(bool on) = 0;
 
     /// False: masks are left out and what they cover is drawn whole.
     virtual bool hasStencil() = 0;
@@ -96,10 +74,6 @@ public:
     /// What follows shows only inside the mask.
     virtual void endMask() = 0;
     virtual void disableMask() = 0;
-
-    virtual void setCursor(int cursor) = 0;
-    virtual bool isVisible(const Box& rect) = 0;
-    virtual void open() = 0;
 };
 
 }  // namespace swf

@@ -52,7 +52,7 @@ intrusive_ptr<Bitmap> paintGradient(const std::vector<GradientStop>& stops, int 
     const auto picture = engine::adopt(new engine::Picture);
     picture->initWithImageData(pixels.data(), int(pixels.size()), engine::Picture::Format::Raw, width,
                                height);
-    return createRgbaBitmap(picture.get());
+    return createBitmap(picture.get());
 }
 
 /// Joins runs that continue each other to closed outlines. Empties the runs.
@@ -123,9 +123,9 @@ Fill ShapeReader::readFill() {
     } else if (type >= 0x10 && type <= 0x13) {
         readGradient(fill, type);
     } else if (type >= 0x40 && type <= 0x43) {
+        fill.colour = {0, 0, 0, 0};  // a missing picture shows nothing
         fill.bitmapCharacter = dynamic_cast<BitmapDefinition*>(inventory.find(reader.u16()));
         fill.matrix = reader.matrix().inverse();
-        fill.wrap = type % 2 == 0;
     } else {
         throw FormatError("unknown fill style");
     }

@@ -33,14 +33,13 @@ void SpriteInstance::removeAll() {
 }
 
 Character* SpriteInstance::add(Definition* definition, int depth, const std::string& name,
-                               const ColorTransform& colour, const Matrix& matrix, int ratio, int clipDepth,
+                               const ColorTransform& colour, const Matrix& matrix, int clipDepth,
                                int blendMode) {
     const auto character = definition ? definition->createInstance() : nullptr;
     if (!character) return nullptr;
     character->name = name;
     character->colour = colour;
     character->matrix = matrix;
-    character->ratio = ratio;
     character->clipDepth = clipDepth;
     character->blendMode = blendMode;
     return put(character, depth);

@@ -74,7 +74,7 @@ void TimelineReader::place(Reader& reader) {
 }
 
 void TimelineReader::place2(Reader& reader, bool extended) {
-    enum { Moves = 1, HasCharacter = 2, HasFilters = 0x100, HasClassName = 0x800 };
+    enum { Moves = 1, HasCharacter = 2, HasRatio = 16, HasFilters = 0x100, HasClassName = 0x800 };
     const int flags = extended ? reader.u16() : reader.u8();
     const bool moves = flags & Moves, hasCharacter = flags & HasCharacter;
     Placement placement;
@@ -85,7 +85,7 @@ void TimelineReader::place2(Reader& reader, bool extended) {
     if (hasCharacter) placement.definition = inventory.find(reader.u16());
     if (flags & Placement::SetsMatrix) placement.matrix = reader.matrix();
     if (flags & Placement::SetsColour) placement.colour = reader.colorTransform(true);
-    if (flags & Placement::SetsRatio) placement.ratio = reader.u16();
+    if (flags & HasRatio) reader.u16();
     if (flags & Placement::SetsName) placement.name = reader.text();
     if (flags & Placement::SetsClipDepth) placement.clipDepth = reader.u16();
     if (flags & HasFilters) skipFilters(reader);
@@ -104,12 +104,11 @@ void TimelineReader::add(Placement placement) {
     if (placement.kind != Placement::Change) {
         int& here = weights[placement.depth];
         weight -= here;
-        here = placement.definition ? placement.definition->weight() : 0;
+        here = placement.definition ? placement.definition->weight : 0;
         weight += here;
-        sprite->load = std::max(sprite->load, weight);
-        if (placement.definition)
-            sprite->levels = std::max(sprite->levels, placement.definition->depth() + 1);
-        if (sprite->load > MostCharacters || sprite->levels > MostLevels)
+        sprite->weight = std::max(sprite->weight, weight);
+        if (placement.definition) sprite->levels = std::max(sprite->levels, placement.definition->levels + 1);
+        if (sprite->weight > MostCharacters || sprite->levels > MostLevels)
             throw FormatError("too many characters");
     }
     frame.push_back(std::move(placement));
@@ -137,9 +136,9 @@ intrusive_ptr<ButtonDefinition> ButtonReader::read(Reader& reader, Inventory& in
         if (!record.definition || !(record.up || record.over || record.down)) continue;
 
         inventory.charge(sizeof(record));
-        button->load += record.definition->weight();
-        button->levels = std::max(button->levels, record.definition->depth() + 1);
-        if (button->load > MostCharacters || button->levels > MostLevels)
+        button->weight += record.definition->weight;
+        button->levels = std::max(button->levels, record.definition->levels + 1);
+        if (button->weight > MostCharacters || button->levels > MostLevels)
             throw FormatError("too many characters");
         button->parts.push_back(std::move(record));
     }

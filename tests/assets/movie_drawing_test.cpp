@@ -54,7 +54,8 @@ TEST_F(MovieDrawing, PicturesInUnusualForms) {
           {"15 bits, top left", 28, 3, Red},
           {"15 bits, bottom left", 28, 17, Black},
           {"JPEG with a stray end in front", 55, 5, Green},
-          {"PNG", 80, 5, Green}});
+          {"PNG", 80, 5, Green},
+          {"a kind that nobody reads", 105, 5, Black}});
 }
 
 TEST_F(MovieDrawing, MasksBlendModesAndButtons) {
@@ -99,7 +100,9 @@ TEST_F(MovieDrawing, ShapesWiderThanSixteenBits) {
     EXPECT_EQ(size, (Size{2400, 2400}));
     player->setPosition({150 - 2400, 100});
     movieSize = {200, 200};
-    look({{"top right corner", 149, 101, Green}, {"beyond it", 151, 101, Black}, {"above it", 149, 98, Black}});
+    look({{"top right corner", 149, 101, Green},
+          {"beyond it", 151, 101, Black},
+          {"above it", 149, 98, Black}});
 }
 
 TEST_F(MovieDrawing, TakesColoursAndBlendingFromItsOwner) {

@@ -23,7 +23,8 @@ protected:
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"));
     }
     static TSWFDefinition* open(const std::string& name) {
-        auto* definition = TAnimationsManager::GetSharedInstance()->AddDefinition(file(name).get(), name + ".swf");
+        auto* definition =
+            TAnimationsManager::GetSharedInstance()->AddDefinition(file(name).get(), name + ".swf");
         definition->PrepareTextures(false, false);
         return definition;
     }

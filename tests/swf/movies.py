@@ -1,6 +1,7 @@
 """Writes the movies that the tests play: movies.py FOLDER"""
 import io
 import pathlib
+import random
 import struct
 import sys
 import zlib
@@ -177,6 +178,22 @@ def three():
     return movie
 
 
+def greedy():
+    """Sprites that hold ten of the one before, and an outline of nothing but crossings."""
+    movie = Movie(10, 10)
+    inner = square(movie, 1, RED)
+    for _ in range(8):
+        clip = Timeline()
+        for depth in range(1, 11):
+            clip.place(inner, depth)
+        clip.show()
+        inner = movie.sprite(clip)
+    movie.export("sprites", inner)
+    pick = random.Random(1).randrange
+    movie.export("tangle", movie.polygon([(pick(1000), pick(1000)) for _ in range(400)], RED))
+    return movie
+
+
 def filled(movie, bitmap, x):
     return movie.shape([(x, 0), (x + 20, 0), (x + 20, 20), (x, 20)],
                        b"\x41" + struct.pack("<H", bitmap) + matrix(x, 0, 200, 200))
@@ -198,10 +215,10 @@ def odd_pictures():
     image = io.BytesIO()
     picture.save(image, "PNG")
     png = movie.define(JPEG2, image.getvalue())
-    movie.define(JPEG2, b"GIF89a")
+    unknown = movie.define(JPEG2, b"GIF89a")
 
     clip = Timeline()
-    for depth, bitmap in enumerate((palette, short, stray_end, png), 1):
+    for depth, bitmap in enumerate((palette, short, stray_end, png, unknown), 1):
         clip.place(filled(movie, bitmap, (depth - 1) * 25), depth)
     clip.show()
     movie.export("Loc", movie.sprite(clip))
@@ -209,7 +226,7 @@ def odd_pictures():
 
 
 MOVIES = {"pictures": pictures, "timeline": timeline, "layers": layers, "drawings": drawings, "wide": wide,
-          "odd_pictures": odd_pictures, "three": three}
+          "odd_pictures": odd_pictures, "three": three, "greedy": greedy}
 
 if __name__ == "__main__":
     folder = pathlib.Path(sys.argv[1])

@@ -8,7 +8,9 @@ using engine::Data;
 
 namespace {
 
-intrusive_ptr<Data> file(const std::string& name) { return adopt(Data::fromFile(MOVIES_DIR "/" + name + ".swf")); }
+intrusive_ptr<Data> file(const std::string& name) {
+    return adopt(Data::fromFile(MOVIES_DIR "/" + name + ".swf"));
+}
 
 class MoviePlayer : public testing::Test {
 protected:
@@ -58,10 +60,20 @@ TEST_F(MoviePlayer, ReadsAFileOnceForEachName) {
 TEST_F(MoviePlayer, RefusesWhatIsNoMovieAndForgetsIt) {
     const auto whole = file("timeline");
     const auto cut = adopt(new Data(whole->bytes(), whole->size() - 20));
-    for (const auto& data : {cut, adopt(new Data("FWS")), adopt(new Data("")), adopt(new Data("<html></html>"))}) {
+    for (const auto& data :
+         {cut, adopt(new Data("FWS")), adopt(new Data("")), adopt(new Data("<html></html>"))}) {
         EXPECT_EQ(player->createMovie(data.get(), "a.swf"), nullptr);
     }
     EXPECT_TRUE(player->createMovie(whole.get(), "a.swf"));
+}
+
+TEST_F(MoviePlayer, LeavesOutWhatWouldTakeForever) {
+    Movie* movie = open("greedy");
+    ASSERT_TRUE(movie);
+    EXPECT_EQ(movie->character(movie->findExport("tangle")), nullptr);
+    // A thousand million squares, if nobody counted.
+    EXPECT_TRUE(movie->createRoot()->sprite()->add(movie->character(movie->findExport("sprites")), 1));
+    EXPECT_EQ(errors, 2);
 }
 
 TEST_F(MoviePlayer, NamesTexturesAfterTheFile) {

@@ -5,6 +5,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "game/assets/swf/movie_files.h"
+#include "game/core/image.h"
 
 namespace {
 
@@ -27,9 +28,6 @@ TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHan
     swf::setFileOpener(engine::Data::fromFile);
     swf::setLog(log);
     swf::setRenderHandler(render);
-    swf::setGlyphProvider(engine::adopt(new swf::GlyphProvider));
-    render->open();
-    render->setAntialiased(false);
 }
 
 TSWFDefinition* TAnimationsManager::AddDefinition(const std::string& name) {
@@ -67,5 +65,5 @@ void TAnimationsManager::RemoveDefinition(TSWFDefinition* definition) {
 
 void TAnimationsManager::Reset() {
     definitions.clear();
-    engine::TextureStore::shared().purgeUnused();
+    Image::removeUnusedTextures();
 }

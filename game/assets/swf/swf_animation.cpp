@@ -93,8 +93,8 @@ bool TSWFAnimation::SetSpriteInstanceObject(swf::SpriteInstance* parent, const s
     GetMovieSize(stage);
     const auto toMiddle =
         swf::Matrix::translation(stage.width * TwipsPerPixel / 2, stage.height * TwipsPerPixel / 2);
-    swf::Character* placed = root->sprite()->add(child->definition(), Depth, {}, {}, toMiddle, 0,
-                                                 child->clipDepth, child->blendMode);
+    swf::Character* placed =
+        root->sprite()->add(child->definition(), Depth, {}, {}, toMiddle, child->clipDepth, child->blendMode);
     if (!placed) return true;
     object = placed;
     const swf::Box bounds = object->bounds();

@@ -1,25 +1,23 @@
 #include "game/assets/swf/swf_bitmap.h"
 
 #include "engine/gl.h"
+#include "game/core/image.h"
 
 namespace {
 unsigned bitmaps = 0;
 }
 
 unsigned get_bitmap_count() { return bitmaps; }
-void set_bitmap_count(unsigned count) { bitmaps = count; }
-void inc_bitmap_count() { ++bitmaps; }
-void dec_bitmap_count() { --bitmaps; }
 
 EngineTextureBitmap::EngineTextureBitmap(std::string name, engine::Picture* picture)
     : Bitmap(std::move(name)), picture(picture) {
-    inc_bitmap_count();
+    ++bitmaps;
 }
 
-EngineTextureBitmap::~EngineTextureBitmap() { dec_bitmap_count(); }
+EngineTextureBitmap::~EngineTextureBitmap() { --bitmaps; }
 
 engine::Texture* EngineTextureBitmap::createTexture() {
-    engine::Texture* texture = engine::TextureStore::shared().add(picture.get(), name());
+    engine::Texture* texture = Image::createTextureFromImage(picture.get(), name());
     if (texture) texture->setSmooth(true);
     return texture;
 }
@@ -29,9 +27,7 @@ void EngineTextureBitmap::setTexture(engine::Texture* texture) {
     picture = nullptr;
 }
 
-void EngineTextureBitmap::bind() {
-    if (source) engine::gl::bindTexture(source->glName());
-}
+void EngineTextureBitmap::bind() { engine::gl::bindTexture(source->glName()); }
 
 void GlBitmap::bind() {
     if (picture) {
@@ -39,5 +35,5 @@ void GlBitmap::bind() {
         source->initWithPicture(picture.get());
         picture = nullptr;
     }
-    if (source) engine::gl::bindTexture(source->glName());
+    engine::gl::bindTexture(source->glName());
 }

@@ -5,9 +5,6 @@
 
 /// How many movie pictures are alive.
 unsigned get_bitmap_count();
-void set_bitmap_count(unsigned count);
-void inc_bitmap_count();
-void dec_bitmap_count();
 
 /// A movie's picture that becomes a shared texture of the game. Until then it only keeps the picture.
 class EngineTextureBitmap : public swf::Bitmap {
@@ -34,11 +31,11 @@ private:
 /// drawn.
 class GlBitmap : public swf::Bitmap {
 public:
-    explicit GlBitmap(engine::Picture* picture = nullptr) : picture(picture) {}
+    explicit GlBitmap(engine::Picture* picture) : picture(picture) {}
 
     void bind() override;
-    int width() const override { return picture ? picture->width() : source ? source->width() : 0; }
-    int height() const override { return picture ? picture->height() : source ? source->height() : 0; }
+    int width() const override { return picture ? picture->width() : source->width(); }
+    int height() const override { return picture ? picture->height() : source->height(); }
 
 private:
     engine::intrusive_ptr<engine::Picture> picture;

@@ -1,8 +1,7 @@
 #include "game/assets/swf/swf_definition.h"
 
 #include "game/assets/swf/swf_animation.h"
-
-using engine::TextureStore;
+#include "game/core/image.h"
 
 TSWFDefinition::TSWFDefinition()
     : player(engine::adopt(new swf::Player)), textures(engine::adopt(new engine::Array)) {
@@ -22,7 +21,7 @@ TSWFDefinition::TSWFDefinition(const std::string& path) : TSWFDefinition() {
 TSWFDefinition::~TSWFDefinition() {
     player = nullptr;
     textures = nullptr;
-    TextureStore::shared().purgeUnused();
+    Image::removeUnusedTextures();
 }
 
 engine::intrusive_ptr<swf::Root> TSWFDefinition::CreateAnimationInstance() {
@@ -89,8 +88,6 @@ void TSWFDefinition::RenameTextureNamesAsLinkage() {
     for (const auto& [name, id] : movie->exports()) {
         const std::string current = movie->textureName(id);
         const std::string renamed = current.substr(0, current.rfind('_') + 1) + name;
-        if (renamed == current) continue;
-        TextureStore::shared().alias(current, renamed);
-        TextureStore::shared().remove(current);
+        Image::renameTexture(current, renamed);
     }
 }

@@ -45,7 +45,7 @@ public:
     /// all show the first one.
     void PrepareTextures(bool skipOdd, bool dubFirst);
     bool IsPrepared() const { return movie && movie->isPrepared(); }
-    bool IsLoaded() const { return movie && movie->isLoaded(); }
+    bool IsLoaded() const { return movie != nullptr; }
     bool IsSkipOdd() const { return skipOdd; }
 
     void SetMarkAsRemoved(bool value) { removed = value; }

@@ -75,11 +75,7 @@ void SwfRenderHandler::set_blend_params(unsigned source, unsigned destination) {
     ownBlend = {source, destination};
 }
 
-swf::Bitmap* SwfRenderHandler::createEmptyBitmap() { return new GlBitmap; }
-swf::Bitmap* SwfRenderHandler::createAlphaBitmap(Picture* picture) { return new GlBitmap(picture); }
-swf::Bitmap* SwfRenderHandler::createRgbBitmap(Picture* picture) { return new GlBitmap(picture); }
-swf::Bitmap* SwfRenderHandler::createRgbaBitmap(Picture* picture) { return new GlBitmap(picture); }
-swf::VideoHandler* SwfRenderHandler::createVideoHandler() { return new SwfVideoHandler; }
+swf::Bitmap* SwfRenderHandler::createBitmap(Picture* picture) { return new GlBitmap(picture); }
 
 swf::Bitmap* SwfRenderHandler::create_engine_bitmap(std::string name, Picture* picture) {
     return new EngineTextureBitmap(std::move(name), picture);
@@ -114,20 +110,20 @@ bool SwfRenderHandler::HasLosslessImages(swf::Movie* movie) {
     });
 }
 
-void SwfRenderHandler::beginDisplay(const Rgba& background, const Rect& /*viewport*/, float x0, float x1,
-                                    float y0, float y1) {
-    displayWidth = std::abs(x1 - x0);
-    displayHeight = std::abs(y1 - y0);
+void SwfRenderHandler::beginDisplay(const Rgba& background, const swf::Box& stage) {
     outside.emplace();
-    glOrthof(x0, x1, y1, y0, -1, 1);
+    glOrthof(stage.left, stage.right, stage.bottom, stage.top, -1, 1);
     glDisableClientState(GL_COLOR_ARRAY);
     blend = ownBlend;
     glBlendFunc(blend.source, blend.destination);
     if (background.a == 0) return;
 
-    const auto x = [](float value) { return int16_t(std::clamp<float>(value, INT16_MIN, INT16_MAX)); };
-    const int16_t corners[] = {x(x0), x(y0), x(x1), x(y0), x(x0), x(y1), x(x1), x(y1)};
-    drawPlain(background, GL_TRIANGLE_STRIP, corners, 4);
+    const Point corners[] = {{stage.left, stage.top},
+                             {stage.right, stage.top},
+                             {stage.left, stage.bottom},
+                             {stage.right, stage.bottom}};
+    glVertexPointer(2, GL_FLOAT, 0, corners);
+    drawPlain(background, GL_TRIANGLE_STRIP, 4);
 }
 
 void SwfRenderHandler::endDisplay() {
@@ -153,83 +149,54 @@ void SwfRenderHandler::useBlend(const BlendFunc& function) {
     glBlendFunc(blend.source, blend.destination);
 }
 
-void SwfRenderHandler::drawMeshStrip(const int16_t* coordinates, int vertices) {
-    draw(GL_TRIANGLE_STRIP, coordinates, vertices);
-}
-
-void SwfRenderHandler::drawTriangles(const int16_t* coordinates, int vertices) {
-    draw(GL_TRIANGLES, coordinates, vertices);
-}
-
-void SwfRenderHandler::drawLineStrip(const int16_t* coordinates, int vertices) {
-    const gl::SavedMatrix saved;
-    multiply(matrix);
-    drawPlain(line, GL_LINE_STRIP, coordinates, vertices);
-    glLineWidth(1);
-}
-
-void SwfRenderHandler::fillColor(int style, const Rgba& colour) {
-    fills[style] = {colors.apply(colour), nullptr, {}};
-}
-
-void SwfRenderHandler::fillBitmap(int style, swf::Bitmap* bitmap, const swf::Matrix& toPixels,
-                                  bool /*wrap*/) {
-    fills[style] = {{}, bitmap, toPixels};
-}
-
 void SwfRenderHandler::lineWidth(float width) {
     const float scale = std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
     glLineWidth(std::max(1.0f, width * scale / swf::TwipsPerPixel));
 }
 
-void SwfRenderHandler::drawBitmap(const swf::Matrix& toStage, swf::Bitmap* bitmap, const swf::Box& rect,
-                                  const swf::Box& part, const Rgba& colour) {
-    swf::ColorTransform tint;
-    const float channels[] = {colour.r / 255.0f, colour.g / 255.0f, colour.b / 255.0f, colour.a / 255.0f};
-    std::copy_n(channels, 4, tint.multiply);
-    setColorTransform(tint);
-    const gl::SavedMatrix saved;
-    multiply(toStage);
-    drawPicture(bitmap, {}, rect, part);
-}
-
-/// part: from 0 to 1.
-void SwfRenderHandler::drawPicture(swf::Bitmap* bitmap, const swf::Matrix& toSpace, const swf::Box& rect,
-                                   const swf::Box& part) {
-    const Point corners[] = {toSpace.apply(rect.left, rect.top), toSpace.apply(rect.right, rect.top),
-                             toSpace.apply(rect.left, rect.bottom), toSpace.apply(rect.right, rect.bottom)};
-    textureCoordinates = {part.left, part.top,    part.right, part.top,
-                          part.left, part.bottom, part.right, part.bottom};
-    glVertexPointer(2, GL_FLOAT, 0, corners);
-    drawTextured(bitmap, GL_TRIANGLE_STRIP, 4);
-}
-
-void SwfRenderHandler::draw(GLenum mode, const int16_t* coordinates, int vertices) {
-    const Fill& fill = fills[0];
+void SwfRenderHandler::drawLineStrip(const int16_t* coordinates, int vertices) {
+    if (isMaskOpen) return;  // only areas mask
     const gl::SavedMatrix saved;
     multiply(matrix);
-    if (isMaskOpen || !fill.bitmap) return drawPlain(fill.colour, mode, coordinates, vertices);
+    glVertexPointer(2, GL_SHORT, 0, coordinates);
+    drawPlain(line, GL_LINE_STRIP, vertices);
+    glLineWidth(1);
+}
+
+void SwfRenderHandler::drawTriangles(const int16_t* coordinates, int vertices) {
+    const gl::SavedMatrix saved;
+    multiply(matrix);
+    glVertexPointer(2, GL_SHORT, 0, coordinates);
+    if (isMaskOpen || !fill.bitmap) return drawPlain(fill.colour, GL_TRIANGLES, vertices);
 
     const float width = fill.bitmap->width(), height = fill.bitmap->height();
     if (width == 0 || height == 0) return;
-    if (simpleRect)
-        return drawPicture(fill.bitmap, fill.matrix.inverse(), {0, 0, width, height}, {0, 0, 1, 1});
+    if (simpleRect) return drawWholePicture();
 
     textureCoordinates.resize(vertices * 2);
     for (int i = 0; i < vertices * 2; i += 2) {
-        const Point pixel = fill.matrix.apply(coordinates[i], coordinates[i + 1]);
+        const Point pixel = fill.toPixels.apply(coordinates[i], coordinates[i + 1]);
         textureCoordinates[i] = pixel.x / width;
         textureCoordinates[i + 1] = pixel.y / height;
     }
-    glVertexPointer(2, GL_SHORT, 0, coordinates);
-    drawTextured(fill.bitmap, mode, vertices);
+    drawTextured(GL_TRIANGLES, vertices);
 }
 
-void SwfRenderHandler::drawTextured(swf::Bitmap* bitmap, GLenum mode, int vertices) {
+void SwfRenderHandler::drawWholePicture() {
+    const float width = fill.bitmap->width(), height = fill.bitmap->height();
+    const swf::Matrix toShape = fill.toPixels.inverse();
+    const Point corners[] = {toShape.apply(0, 0), toShape.apply(width, 0), toShape.apply(0, height),
+                             toShape.apply(width, height)};
+    glVertexPointer(2, GL_FLOAT, 0, corners);
+    textureCoordinates = {0, 0, 1, 0, 0, 1, 1, 1};
+    drawTextured(GL_TRIANGLE_STRIP, 4);
+}
+
+void SwfRenderHandler::drawTextured(GLenum mode, int vertices) {
+    fill.bitmap->bind();
+    glTexCoordPointer(2, GL_FLOAT, 0, textureCoordinates.data());
     const auto& [r, g, b, a] = colors.multiply;
     glColor4f(r * a, g * a, b * a, a);
-    bitmap->bind();
-    glTexCoordPointer(2, GL_FLOAT, 0, textureCoordinates.data());
     glDrawArrays(mode, 0, vertices);
 
     const auto& add = colors.add;
@@ -241,13 +208,12 @@ void SwfRenderHandler::drawTextured(swf::Bitmap* bitmap, GLenum mode, int vertic
     useBlend(before);
 }
 
-void SwfRenderHandler::drawPlain(const Rgba& colour, GLenum mode, const int16_t* coordinates, int vertices) {
+void SwfRenderHandler::drawPlain(const Rgba& colour, GLenum mode, int vertices) {
     const WithoutTexture plain;
     const auto channel = [&](int value) {
         return GLubyte(blend.source == GL_SRC_ALPHA ? value : value * colour.a / 255);
     };
     glColor4ub(channel(colour.r), channel(colour.g), channel(colour.b), colour.a);
-    glVertexPointer(2, GL_SHORT, 0, coordinates);
     glDrawArrays(mode, 0, vertices);
 }
 
@@ -281,15 +247,4 @@ void SwfRenderHandler::disableMask() {
     if (masks > 0) return;
     glDisable(GL_STENCIL_TEST);
     glStencilMask(~0u);
-}
-
-bool SwfRenderHandler::isVisible(const swf::Box& rect) {
-    return rect.left < displayWidth && rect.right > 0 && rect.top < displayHeight && rect.bottom > 0;
-}
-
-void SwfVideoHandler::drawFrame(Picture* picture, const swf::Matrix& matrix, const swf::Box& rect,
-                                const Rgba& colour) {
-    const auto frame = adopt(new GlBitmap(picture));
-    if (auto* handler = swf::renderHandler())
-        handler->drawBitmap(matrix, frame.get(), rect, {0, 0, 1, 1}, colour);
 }
