@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -36,6 +37,13 @@ struct Rect {
     }
     bool operator==(const Rect&) const = default;
 };
+
+/// What both cover; of size 0 when they don't meet.
+inline Rect intersection(const Rect& a, const Rect& b) {
+    const float left = std::max(a.left(), b.left()), bottom = std::max(a.bottom(), b.bottom());
+    const float right = std::min(a.right(), b.right()), top = std::min(a.top(), b.top());
+    return {left, bottom, std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)};
+}
 
 struct Rgb {
     uint8_t r = 255, g = 255, b = 255;

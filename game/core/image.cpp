@@ -56,12 +56,6 @@ Texture* loadTexture(const std::string& key, Data* data, Load load) {
     return nullptr;
 }
 
-Rect intersection(const Rect& a, const Rect& b) {
-    const float left = std::max(a.left(), b.left()), bottom = std::max(a.bottom(), b.bottom());
-    const float right = std::min(a.right(), b.right()), top = std::min(a.top(), b.top());
-    return {left, bottom, std::max(right - left, 0.0f), std::max(top - bottom, 0.0f)};
-}
-
 void applyClipRect() {
     Screen::shared().setScissorTest(!clipRects.empty());
     if (clipRects.empty()) return;

@@ -87,13 +87,13 @@ struct ItemTpl : ItemTplBase {
 
     // The parts of spellAnim: "label/view#label:delay/view", the fighter's own before the "#", its target's
     // after.
-    PROPERTY(std::string, ActorSpellAnim)
-    PROPERTY(std::string, ActorSpellLabel)
-    PROPERTY(std::string, ActorSpellView)
-    PROPERTY(std::string, TargetSpellAnim)
-    PROPERTY(std::string, TargetSpellLabel)
-    PROPERTY(std::string, TargetSpellView)
-    PROPERTY(float, TargetSpellLabelDelay)  // seconds
+    MADE_PROPERTY(std::string, ActorSpellAnim)
+    MADE_PROPERTY(std::string, ActorSpellLabel)
+    MADE_PROPERTY(std::string, ActorSpellView)
+    MADE_PROPERTY(std::string, TargetSpellAnim)
+    MADE_PROPERTY(std::string, TargetSpellLabel)
+    MADE_PROPERTY(std::string, TargetSpellView)
+    MADE_PROPERTY(float, TargetSpellLabelDelay)  // seconds
 
     /// 0 for a skill that the item doesn't touch.
     double getSkill(const std::string& code) const;

@@ -13,14 +13,13 @@ struct ModuleAction {
     /// A number that the text doesn't name stays as it was.
     void setData(const std::string& text);
 
-    FIELDS(ModuleAction)
-    PROPERTY(std::string, Initial)
-    PROPERTY(std::string, Target)
-    PROPERTY(std::string, Action)
-    PROPERTY(double, RelativeX)
-    PROPERTY(double, RelativeY)
-    PROPERTY(int, AbsX)
-    PROPERTY(int, AbsY)
+    MADE_PROPERTY(std::string, Initial)
+    MADE_PROPERTY(std::string, Target)
+    MADE_PROPERTY(std::string, Action)
+    MADE_PROPERTY(double, RelativeX)
+    MADE_PROPERTY(double, RelativeY)
+    MADE_PROPERTY(int, AbsX)
+    MADE_PROPERTY(int, AbsY)
 };
 
 struct TutorialBase {

@@ -295,7 +295,7 @@ SKINS = {
     SCROLL + "horizScrollerPageSlot_": (row(8, 8, 20), panel(PARCHMENT, GOLD_DARK, 6, sunken=True)),
     SCROLL + "horizScrollerSeek_": (row(8, 8, 20), button(GOLD, radius=6)),
 
-    GUI + "tilesets/shadow/shadow": (((12, 8, 12), (12, 8, 12)), shadow),
+    GUI + "tilesets/shadow/shadow": (((44, 8, 44), (24, 8, 24)), shadow),
     GUI + "tilesets/notification/notification_base_": (((12, 16, 12), (12, 34, 12)), panel((246, 226, 170), WOOD, 10)),
 
     TABS + "background_": (nine(8, 8, 25), panel((214, 178, 112), WOOD)),

@@ -55,8 +55,8 @@ public:
     // Opening and closing.
     void onOpen() override;
     void onClose() override;
-    /// Closes the other open widgets that give way to any other. A window that isn't modal leaves modal ones
-    /// open; null closes only these.
+    /// Closes the other open widgets that give way to any other. To a modal one, and to null, only modal ones
+    /// give way.
     void closeAutoWidgetsExcept(GUIWidget* widget);
     /// Closes the other open widgets that want to be alone.
     void closeStayAloneWidgetsExcept(GUIWidget* widget);
@@ -121,8 +121,13 @@ private:
 
     void updateWidgets(float dt);
     void applyPendingChanges();
+    void keepForThisFrame(GUIWidget* widget);
     bool holds(const GUIWidget* widget) const;
-    bool offerTouch(engine::TouchSet* touches, engine::Event* event);
+    template <class Condition>
+    void closeWidgets(const Condition& gives);
+    bool isWithin(const engine::Point& world, bool x, bool y) const;
+    void offerTouch(engine::TouchSet* touches, engine::Event* event);
+    void layoutLine(int along, int space);
 
     std::vector<engine::intrusive_ptr<GUIWidget>> widgets;
     std::vector<Addition> additions;

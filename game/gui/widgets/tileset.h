@@ -1,7 +1,10 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/sprite.h"
@@ -56,22 +59,25 @@ public:
     void unsetClipRect();
 
     void visit() override;
-    void draw() override;
 
 private:
-    struct Builder;
-
-    void refreshDimensions();
-    void recolour();
+    static Tileset* tilesetWithTiles(int id,
+                                     std::initializer_list<std::pair<Tile, const std::string&>> tiles);
+    engine::Size tileSize(int tile) const;
+    void measure();
+    void build();
+    void fill(Tile tile, const engine::Rect& area);
+    void place(const engine::AtlasFrame& frame, const engine::Rect& at, const engine::Rect& area);
 
     int id;
     engine::intrusive_ptr<engine::Texture> texture;
     std::array<engine::intrusive_ptr<engine::AtlasFrame>, TopRight + 1> tiles;
-    std::vector<engine::Vertex> vertices;
+    int left = 0, top = 0, right = 0, bottom = 0, width = 0, height = 0;
+    bool outer = false, retina = false;
+    std::optional<engine::Rect> clipRect;
     engine::Rgb color;
     engine::BlendFunc blending;
-    engine::Rect clipRect;
-    int left = 0, top = 0, right = 0, bottom = 0, width = 0, height = 0;
     int opacity = 255;
-    bool clipped = false, outer = false, retina = false;
+    std::vector<engine::Vertex> vertices;
+    bool outdated = true;  // built anew when it is next drawn
 };

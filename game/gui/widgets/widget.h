@@ -91,7 +91,6 @@ public:
     virtual void setWidth(int width);
     virtual void setHeight(int height);
     virtual void setWidthAndHeight(int width, int height);
-    void setContentSize(const engine::Size& size) override;
     /// As given to setPosition.
     int getX() const { return x; }
     int getY() const { return y; }
@@ -225,21 +224,23 @@ public:
 protected:
     /// Neither invisible nor hidden.
     bool isShown() const { return getIsVisible() && !hidden; }
+    bool takesTouches() const { return isShown() && enabled && !transparent; }
+    static int touchParam(const engine::Point& point);
 
 private:
     friend class GUIFrame;
 
+    void updatePosition();
     void updateActions();
     void updateHold(float dt);
     void resizeShadow();
     void placeTileset(Tileset& tileset) const;
-    bool canBeDragged() const;
-    bool dragTo(const engine::Point& point);
+    void dragTo(const engine::Point& point, bool wasDragged);
+    void reportClick(int param);
 
-    // What a widget's frame and its owner are to it, they are without owning it.
     GUIFrame* parentFrame = nullptr;
     std::weak_ptr<GUIWidget> delegate;
-    std::shared_ptr<GUIWidget> handle;  // expires with this widget; made for the first that reports here
+    std::shared_ptr<GUIWidget> handle;  // for those that report here: expires with this widget, owns nothing
     int delegateId = 0;
     int order = 0;
     int id = 0;

@@ -1,0 +1,275 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "tests/stage/gui_stage.h"
+
+using engine::create;
+using engine::intrusive_ptr;
+using engine::Point;
+using engine::TouchPhase;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+using W = GUIWidget;
+
+namespace {
+
+/// A button deep inside two frames that don't care for touches themselves.
+class Touches : public testing::Test {
+protected:
+    Touches() {
+        root.addWidget(outer);
+        outer->setPosition(100, 100, Place::BottomLeft);
+        outer->addWidget(inner);
+        inner->setPosition(50, 50, Place::BottomLeft);
+        inner->addWidget(button);
+        button->setPosition(25, 25, Place::Centre);
+        button->setWidthAndHeight(30, 30);
+        button->setDelegate(listener.get(), 7);
+        root.addWidget(listener.get());
+    }
+
+    /// Of the button, on the screen.
+    static constexpr Point Middle{175, 175};
+
+    std::vector<int> afterTap(Point at = Middle) {
+        stage.clock += 1;
+        stage.tap(at.x, at.y);
+        return listener->actions();
+    }
+
+    GuiStage stage;
+    GUIFrame& root = stage.root;
+    GUIFrame* outer = GUIFrame::frame(400, 400);
+    GUIFrame* inner = GUIFrame::frame(300, 300);
+    GUIWidget* button = GUIWidget::widget();
+    intrusive_ptr<Listener> listener{create<Listener>()};
+};
+
+}  // namespace
+
+TEST_F(Touches, TheOwnerHearsOfAClickWithItsNextUpdate) {
+    stage.touch(TouchPhase::Began, Middle);
+    stage.frame();
+    EXPECT_TRUE(button->getIsTouched());
+    EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan));
+
+    root.removeWidget(listener.get());
+    stage.touch(TouchPhase::Ended, Middle);
+    stage.frame();
+    EXPECT_FALSE(button->getIsTouched());
+    EXPECT_THAT(listener->actions(), IsEmpty());
+    listener->update(0);
+    ASSERT_EQ(listener->heard.size(), 2u);
+    EXPECT_EQ(listener->heard[0].sender, button);
+    EXPECT_EQ(listener->heard[0].id, 7);
+    EXPECT_EQ(W::touchPoint(listener->heard[0].param), Middle);
+    EXPECT_THAT(listener->actions(), ElementsAre(W::Click, W::TouchEnded));
+}
+
+TEST_F(Touches, ASecondClickWithinHalfASecondIsADoubleClick) {
+    const auto click = [&](double after) {
+        stage.clock += after;
+        stage.tap(button);
+        return listener->actions()[1];
+    };
+    stage.clock = 0.1;  // just after the start
+    EXPECT_EQ(click(0), W::Click);
+    EXPECT_EQ(click(0.4), W::DoubleClick);
+    EXPECT_EQ(click(0.3), W::Click) << "the third one starts anew";
+    EXPECT_EQ(click(0.5), W::Click);
+    EXPECT_EQ(click(-60), W::Click) << "the server set its clock back";
+    EXPECT_EQ(click(0.2), W::DoubleClick);
+}
+
+TEST_F(Touches, WhoDoesntTakePartTakesNoTouch) {
+    const auto expectNothing = [&](const char* why) { EXPECT_THAT(afterTap(), IsEmpty()) << why; };
+    EXPECT_THAT(afterTap({159, 175}), IsEmpty()) << "beside the button";
+
+    button->setIsHidden(true);
+    expectNothing("hidden");
+    button->setIsHidden(false);
+    inner->setIsVisible(false);
+    expectNothing("in an invisible frame");
+    inner->setIsVisible(true);
+    outer->setIsEnabled(false);
+    expectNothing("in a disabled frame");
+    outer->setIsEnabled(true);
+    button->setDelegate(nullptr, 0);
+    expectNothing("without an owner");
+    engine::TouchSet touches{{0, engine::Screen::shared().toView(Middle)}};
+    EXPECT_FALSE(root.touchesBegan(&touches, nullptr)) << "so that what lies below may have it";
+
+    button->setDelegate(listener.get(), 0);
+    EXPECT_THAT(afterTap(), Contains(W::Click));
+}
+
+TEST_F(Touches, AFingerThatLeavesOrIsLostDoesntClick) {
+    stage.drag(Middle, Middle + Point{100, 0}, 1);
+    EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan, W::TouchMoved, W::TouchEnded));
+
+    stage.touch(TouchPhase::Began, Middle);
+    stage.touch(TouchPhase::Cancelled, Middle);
+    stage.frame();
+    EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan, W::TouchEnded));
+    EXPECT_THAT(afterTap(), ElementsAre(W::TouchBegan, W::Click, W::TouchEnded));
+}
+
+TEST_F(Touches, AMovableWidgetFollowsTheFingerAfterFivePoints) {
+    button->setIsMovableX(true);
+    stage.touch(TouchPhase::Began, Middle);
+    const auto moveBy = [&](float x) {
+        stage.touch(TouchPhase::Moved, Middle + Point{x, 30});
+        stage.frame();
+        return button->getX();
+    };
+    EXPECT_EQ(moveBy(4.9), 25);
+    EXPECT_EQ(moveBy(5.1), 30);
+    EXPECT_EQ(moveBy(6.2), 31);
+    for (float x = 6.2; x < 9; x += 0.5) moveBy(x);
+    EXPECT_EQ(moveBy(9.2), 34) << "slow steps add up";
+    EXPECT_EQ(button->getY(), 25);
+    stage.touch(TouchPhase::Ended, Middle + Point{9.2, 30});
+    stage.frame();
+    const auto actions = listener->actions();
+    EXPECT_EQ(actions[1], W::TouchMoved);
+    EXPECT_EQ(actions[2], W::Drag);
+    EXPECT_EQ(actions.back(), W::TouchEnded);
+    EXPECT_THAT(actions, Not(Contains(W::Click)));
+}
+
+TEST_F(Touches, ALongContentScrollsWithinItsFrameAndTakesTheTouchFromItsChildren) {
+    auto* list = GUIFrame::frame(300, 500);
+    inner->addWidget(list);
+    list->setIsTransparent(false);
+    list->setIsScrollable(true);
+    list->setIsMovableX(false);
+    auto* row = GUIWidget::widget();
+    row->setWidthAndHeight(300, 500);
+    row->setDelegate(listener.get(), 1);
+    list->addWidget(row);
+
+    stage.drag({300, 300}, {300, 250});
+    EXPECT_EQ(list->getBottom(), -50);
+    const auto actions = listener->actions();
+    EXPECT_EQ(actions.front(), W::TouchBegan);
+    EXPECT_THAT(actions, Not(Contains(W::Click)));
+    EXPECT_FALSE(row->getIsTouched());
+
+    stage.drag({300, 400}, {300, 150});
+    EXPECT_EQ(list->getBottom(), -200) << "it covers its frame";
+    list->scrollDown();
+    EXPECT_EQ(list->getBottom(), 0);
+
+    list->setHeight(300);
+    stage.drag({300, 300}, {300, 250});
+    EXPECT_EQ(list->getBottom(), 0) << "it fits and stays";
+}
+
+TEST_F(Touches, HoldingReportsOnceAndTakesTheClick) {
+    button->setIsHoldEnabled(true);
+    stage.touch(TouchPhase::Began, Middle);
+    stage.run(0.4);
+    EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan));
+    stage.run(0.2);
+    EXPECT_THAT(listener->actions(), ElementsAre(W::Hold));
+    stage.touch(TouchPhase::Ended, Middle);
+    stage.frame();
+    EXPECT_THAT(listener->actions(), IsEmpty());
+}
+
+TEST_F(Touches, TwoFingersPinch) {
+    button->setWidthAndHeight(200, 200);
+    stage.frame();
+    listener->heard.clear();
+    stage.pinch(Middle, 50, 100, 2);
+    ASSERT_GE(listener->heard.size(), 4u);
+    const auto& last = listener->heard[listener->heard.size() - 2];
+    EXPECT_EQ(last.action, W::Pinch);
+    EXPECT_EQ(last.param, 100);
+    const auto actions = listener->actions();
+    EXPECT_EQ(actions.front(), W::TouchBegan);
+    EXPECT_EQ(actions.back(), W::TouchEnded);
+    EXPECT_THAT(actions, Not(Contains(W::Click)));
+    EXPECT_THAT(afterTap(), Contains(W::Click));
+}
+
+TEST_F(Touches, TheTopmostWidgetTakesTheTouchAndKeepsIt) {
+    auto* above = GUIWidget::widget();
+    above->setWidthAndHeight(300, 300);
+    above->setDelegate(listener.get(), 8);
+    inner->addWidget(above);
+    stage.touch(TouchPhase::Began, Middle);
+    stage.frame();
+    inner->moveWidgetOnTop(button);
+    stage.touch(TouchPhase::Ended, Middle);
+    stage.frame();
+    ASSERT_EQ(listener->heard.size(), 3u);
+    for (const auto& it : listener->heard) EXPECT_EQ(it.id, 8);
+    listener->heard.clear();
+
+    stage.tap(Middle.x, Middle.y);
+    EXPECT_EQ(listener->heard[0].id, 7);
+}
+
+TEST_F(Touches, AModalFrameTakesWhatNothingInItTakes) {
+    auto* dialog = GUIFrame::frame(50, 50);
+    dialog->setPosition(600, 600, Place::BottomLeft);
+    root.addWidget(dialog);
+    dialog->setIsModal(true);
+    EXPECT_THAT(afterTap(), IsEmpty());
+    dialog->setIsVisible(false);
+    EXPECT_THAT(afterTap(), Contains(W::Click));
+}
+
+TEST_F(Touches, AClippedFrameAnswersOnlyInside) {
+    inner->setWidthAndHeight(20, 300);  // the button reaches beyond
+    EXPECT_THAT(afterTap(), Contains(W::Click));
+    EXPECT_TRUE(inner->isTouchContent(Middle));
+    inner->setIsClipChildren(true, false);
+    EXPECT_THAT(afterTap(), IsEmpty());
+    EXPECT_FALSE(inner->isTouchContent(Middle));
+    EXPECT_THAT(afterTap({165, 175}), Contains(W::Click));
+}
+
+TEST_F(Touches, AHandlerMayRemoveItsButtonOrClearTheWholeFrame) {
+    struct Cleaner : GUIWidget {
+        void onWidgetAction(GUIWidget*, int, int action, int) override {
+            if (action != Click) return;
+            getParentFrame()->removeAllWidgets();
+            setWidthAndHeight(1, 1);  // still alive
+        }
+    };
+    auto* cleaner = create<Cleaner>();
+    cleaner->setWidthAndHeight(300, 300);
+    cleaner->setDelegate(cleaner, 0);
+    inner->addWidget(cleaner);
+    stage.tap(cleaner);
+    EXPECT_EQ(inner->getWidgetCount(), 0);
+    stage.tap(Middle.x, Middle.y);
+}
+
+TEST_F(Touches, AnOwnerThatDiesIsForgotten) {
+    root.removeWidget(listener.get());
+    listener = nullptr;
+    stage.frame();
+    EXPECT_EQ(button->getDelegate(), nullptr);
+    stage.tap(button);
+}
+
+TEST_F(Touches, AnActionFromAHandlerWaitsForTheNextUpdate) {
+    struct Echo : Listener {
+        void onWidgetAction(GUIWidget* sender, int id, int action, int param) override {
+            Listener::onWidgetAction(sender, id, action, param);
+            if (id == 1) addWidgetAction(this, 2, Note, 0);
+        }
+    };
+    const auto echo = engine::adopt(new Echo);
+    echo->addWidgetAction(echo.get(), 1, W::Note, 0);
+    echo->update(0);
+    EXPECT_EQ(echo->heard.size(), 1u);
+    echo->update(0);
+    EXPECT_EQ(echo->heard.size(), 2u);
+}
