@@ -55,7 +55,8 @@ TEST_F(MovieDrawing, PicturesInUnusualForms) {
           {"15 bits, bottom left", 28, 17, Black},
           {"JPEG with a stray end in front", 55, 5, Green},
           {"PNG", 80, 5, Green},
-          {"a kind that nobody reads", 105, 5, Black}});
+          {"a kind that nobody reads", 105, 5, Black},
+          {"JPEG with its tables elsewhere", 130, 5, Green}});
 }
 
 TEST_F(MovieDrawing, MasksBlendModesAndButtons) {
@@ -89,7 +90,9 @@ TEST_F(MovieDrawing, Outlines) {
           {"gradient, left", 6, 75, {249, 0, 6}},
           {"gradient, right", 43, 75, {9, 0, 246}},
           {"round gradient, middle", 75, 75, {250, 0, 5}},
-          {"round gradient, corner", 57, 57, Blue}});
+          {"round gradient, corner", 57, 57, Blue},
+          {"lower layer", 110, 60, Red},
+          {"upper layer", 125, 75, Green}});
     stage.save("movie_drawings");
 }
 
