@@ -77,8 +77,7 @@ TEST_P(WindowTour, ShowsWindowsAndButtons) {
          Button::createLinkGuiButtonFrame("Ссылка", {}),
          Button::createThinCheckboxWithImageAndTextH44(Picture, "Высокая")}};
     for (const auto& widgets : columns) {
-        auto* column = GUIFrame::frameAuto();
-        column->setLayout(GUIFrame::Column, 8)->setLayoutAnchor(Place::Left | Place::Top);
+        GUIFrame* const column = GUIFrame::column(8, Place::Left | Place::Top);
         int order = 0;
         for (GUIWidget* const widget : widgets) column->addWidget(widget, 0, ++order);
         big->addWidget(column);

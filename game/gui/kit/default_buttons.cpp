@@ -140,8 +140,7 @@ CheckButton* createCheckboxFrameImpl(const std::string& normalPattern, const std
                                      int space, GUIWidget* caption) {
     GUIWidget* const check = GUILazySprite::lazySprite(checkImage);
     check->setIsPined(true);  // it lies over the box
-    GUIFrame* const box = GUIFrame::frameAuto();
-    box->setLayout(GUIFrame::Column)->setLayoutAnchor(Place::Left | Place::Top);
+    GUIFrame* const box = GUIFrame::column(0, Place::Left | Place::Top);
     box->addWidget(GUILazySprite::lazySprite(backImage))->addWidget(check);
 
     const auto setup = [&](GUIFrame* frame) {
@@ -187,8 +186,7 @@ CheckButton* createThinCheckboxWithImageAndTextImpl(const std::string& normalPat
                                                     const std::string& backImage, const std::string& image,
                                                     const std::string& text, const Color& color,
                                                     const Width& width) {
-    GUIFrame* const caption = GUIFrame::frameAuto();
-    caption->setLayout(GUIFrame::Row, 5)->setLayoutAnchor(Place::Left | Place::CentreY);
+    GUIFrame* const caption = GUIFrame::row(5, Place::Left | Place::CentreY);
     caption->addWidget(GUILazySprite::lazySprite(image));
     caption->addWidget(
         createButtonFrameLabel(text, thinButtonFontName(), color.value_or(thinButtonTextColor())));

@@ -64,8 +64,7 @@ GUIWindow2::GUIWindow2(Type type, int titleZ) : type(type) {
     closeButton = engine::create<CloseButton>();
     closeButton->setIsPined(true);
     addWidget(closeButton, ButtonsZ);
-    buttonRow = GUIFrame::frameAuto();
-    buttonRow->setLayout(Row)->setLayoutAnchor(Place::Left | Place::CentreY);
+    buttonRow = row(0, Place::Left | Place::CentreY);
     buttonRow->setIsPined(true);
     buttonRow->setIsVisible(false);
     addWidget(buttonRow, ButtonsZ);
