@@ -260,11 +260,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def give_file(self, name):
         data = self.game.file(name)
-        self.game.faults.note("file", {"name": name, "found": data is not None})
-        if data is None:
-            self.send(b"", 404)
-        else:
-            self.reply("file", data)
+        with self.game.faults.together() as requests:
+            self.game.faults.note("file", {"name": name, "found": data is not None, "together": requests})
+            if data is None:
+                self.send(b"", 404)
+            else:
+                self.reply("file", data)
 
     # Tests
 

@@ -35,7 +35,7 @@ public:
     void setEmail(const std::string& value) { email = value; }
     const Network::Http::CookieSet& getCookieSet() const { return cookies; }
     /// Cookies that the new ones don't name stay.
-    void updateCookieSet(const Network::Http::CookieSet& newer) { cookies.update(newer); }
+    void updateCookieSet(const Network::Http::CookieSet& newer) { cookies.update(newer.list()); }
     const AmfLongMap<User>& getUserAmfLongMap() const { return users; }
     void setUserAmfLongMap(const AmfLongMap<User>& value) { users = value; }
 

@@ -95,7 +95,9 @@ private:
     };
 
     void doOrderedRequestIfCan(unsigned id);
-    void send(Http::Request request, const std::string& url);
+    void send(const boost::any& tag, const std::string& url, Http::Method method,
+              const boost::optional<Http::ContentType>& contentType, const std::string& body,
+              const std::vector<Http::Cookie>& cookies);
 
     Http::Client http;
     std::vector<Queue> queues;

@@ -6,6 +6,10 @@
 
 #include "game/net/vesko_server_listener.h"
 
+namespace Vesko::Login::Event {
+class ActionEnter;
+}
+
 /// Keeps the player in the game: asks the server for signs of life, and offers to restore a lost connection.
 class ConnectionKeeper : public VeskoServerListener {
 public:
@@ -33,10 +37,17 @@ private:
     ConnectionKeeper() = default;
     static std::unique_ptr<ConnectionKeeper>& sharedInstancePtr();
 
+    void loseConnection();
+    void onReentered(const Vesko::Login::Event::ActionEnter& answer);
+    void hideLoader();
+
     State state = State::Idle;
-    bool hideLoaderOnEnter = false;
+    /// Until the player is back in the world, or has something to decide.
+    bool isLoaderShown = false;
     // In seconds.
     float pingTimer = 0, silenceTimer = 0;
+    /// Time since the server has let the player in again, until his first command.
     std::optional<float> reenterDelay;
+    /// Since the first reconnection: another one means other tables and pictures.
     std::optional<std::string> configVersion;
 };

@@ -28,7 +28,6 @@ public:
 
     /// Newer values replace older ones.
     void update(const std::vector<Cookie>& cookies);
-    void update(const CookieSet& cookies) { update(cookies.list()); }
     std::vector<Cookie> list() const { return {begin(), end()}; }
 };
 

@@ -61,10 +61,10 @@ public:
     void popBackResponse();
 
 private:
-    class Exchange;
+    struct Exchange;
 
     void start(const boost::shared_ptr<const Request>& request, unsigned failedRequestCount);
-    void finish(Response response);
+    void onExchangeEnd(const boost::shared_ptr<Exchange>& exchange, const boost::system::error_code& error);
 
     const unsigned maxAttempts;
     std::unordered_set<boost::shared_ptr<Exchange>> exchanges;

@@ -121,10 +121,19 @@ public:
 private:
     friend class VeskoServerListener;
     struct Login;
-    class TagVisitor;
+    struct TagVisitor;
 
     VeskoServer();
     static std::shared_ptr<VeskoServer>& sharedPtr();
+
+    void openQueues();
+    template <class Call>
+    void eachListener(Call call);
+    void takeResponse();
+    void readFrames(const Vesko::Network::Response& response);
+    template <class Tag>
+    void act(Tag tag, const std::string& action, const std::string& shard, Form form,
+             const CookieSet& cookies);
 
     long seq = 1;
     /// One for each frame of an answer that brought something.

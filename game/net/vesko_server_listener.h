@@ -19,6 +19,6 @@ public:
     virtual void onServerEvent(BaseEvent* event, engine::Array* batch) = 0;
     /// A request has failed for good.
     virtual void onServerError(long code, const std::string& description) = 0;
-    /// To VeskoServer::sendGenericGetRequest; each listener gets a message of its own, autoreleased.
+    /// To VeskoServer::sendGenericGetRequest; each listener gets a message of its own.
     virtual void onServerGenericGetRequestResponseMessage(ServerGenericGetRequestResponseMessage* message);
 };
