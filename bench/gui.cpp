@@ -5,15 +5,12 @@
 #include "desktop/window.h"
 #include "engine/data.h"
 #include "engine/files.h"
-#include "engine/label.h"
 #include "engine/loop.h"
 #include "engine/quads.h"
 #include "engine/screen.h"
 #include "game/core/image.h"
 #include "game/core/utils.h"
-#include "game/gui/kit/look.h"
-#include "game/gui/widgets/frame.h"
-#include "game/gui/widgets/tileset.h"
+#include "game/gui/kit/default_buttons.h"
 
 using namespace engine;
 
@@ -35,8 +32,7 @@ struct Window {
         root->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Window::general()));
         root->setLayout(GUIFrame::Column, 2)->setIsAutoWidth(true)->setIsAutoHeight(true);
         while (root->getTotalWidgets() < widgets) {
-            row = GUIFrame::frameAuto();
-            row->setLayout(GUIFrame::Row, 2);
+            row = GUIFrame::row(2);
             root->addWidget(row);
             for (int i = 0; i < 10; ++i) row->addWidget(button(i));
         }
@@ -49,14 +45,7 @@ struct Window {
     }
 
     GUIWidget* button(int i) {
-        GUIFrame* const made = GUIFrame::frame(80, 30);
-        made->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::greenH39()));
-        made->addTileset(Tileset::tilesetWithPattern(1, Gui::Default::Tileset::Button::lightGreen()));
-        made->hideTileset(1);
-        made->setDelegate(root.get(), i);
-        GUIWidget* const caption = GUIWidget::widget();
-        caption->addChild(Label::create("Кнопка " + std::to_string(i), Gui::Default::Font::normal()));
-        return made->addWidget(caption);
+        return Gui::Default::Button::createThinButtonFrame("Кнопка " + std::to_string(i));
     }
 
     intrusive_ptr<GUIFrame> root = adopt(new GUIFrame);
@@ -87,8 +76,17 @@ void layoutChange(benchmark::State& state) {
     for (auto _ : state) changed->setWidth(width ^= 1);
 }
 
+void makeButtons(benchmark::State& state) {
+    Window window(1);
+    for (auto _ : state) {
+        Pool pool;
+        for (int i = 0; i < state.range(0); ++i) window.button(i);
+    }
+}
+
 }  // namespace
 
+BENCHMARK(makeButtons)->Arg(100)->Unit(benchmark::kMicrosecond);
 BENCHMARK(frameOfWidgets)->Arg(400)->Unit(benchmark::kMicrosecond);
 BENCHMARK(updateWidgets)->Arg(400)->Unit(benchmark::kMicrosecond);
 BENCHMARK(layoutChange)->Arg(400)->Arg(4000)->Unit(benchmark::kMicrosecond);
