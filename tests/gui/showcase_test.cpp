@@ -181,6 +181,22 @@ TEST_P(Showcase, RichText) {
         "<");
     addText(
         "{user Аноним, 0, #2F5FA8}: Ааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааа!");
+
+    column = addColumn(370);
+    auto* const price = GUICustomRichTextView::customRichText({0, 0});
+    price->setIsAutoWidth(true);
+    price->pushDecoration({false, Font::normal(), {73, 51, 26}});
+    price->setText("{MONEY 250} Переместиться");
+    add(makeThinButton(price, "Green"));
+    auto* const tall = GUICustomRichTextView::customRichText({320, 0});
+    tall->setIsAutoHeight(false);
+    tall->setHeight(80);
+    tall->addTileset(Tileset::tilesetWithPattern(0, Skin::General::panelDarkYellow()));
+    TextDecoration centred(true, Font::large(), {73, 51, 26});
+    centred.horizontal = TextDecoration::Centre;
+    tall->pushDecoration(centred);
+    tall->setText("Посередине,\nв две строки");
+    add(tall);
     save("text");
 }
 
