@@ -14,6 +14,7 @@ Tests steer it with requests of their own, answered in plain text:
     /control/event                     pushes the event, or the list of events, that comes as JSON
     /control/player                    changes the state of whoever entered last, as JSON: {"level": 5}
     /control/config                    the game's configuration has changed since
+    /control/file?name=tables/x.amf    the server has a new version of a file: the body
     /control/received?kind=command     what came in since the last question, one JSON value a line
 """
 import argparse
@@ -47,16 +48,19 @@ class Game:
         self.world = tables.load()
         self.accounts, self.sessions, self.faults = Accounts(self.world), {}, Faults()
         self.commands = Commands(self.world, lambda: list(self.sessions.values()))
-        self.translation = amf3.encode(texts.translation(language) or [])
         self.changes = 0
+        # Files that aren't in the package. "dataFiles" lists what the game brings up to date when a player logs in.
+        self.files = {"tables/translation.amf": amf3.encode(texts.translation(language) or []), "tables/dataFiles.amf": amf3.encode({"files": {}})}
 
     # Files
 
     def file(self, name):
         """The bytes of a file that the game downloads, or None."""
+        if name in self.files:
+            return self.files[name]
         folder, _, table = name.partition("/")
         if folder == "tables":
-            return self.translation if table == "translation.amf" else self.read(self.package / "assets/static/tables", f"{table}?ux=0")
+            return self.read(self.package / "assets/static/tables", f"{table}?ux=0")
         if name == "config.amf":
             return amf3.encode(self.config())
         return self.read(self.package / "downloads", name)
@@ -67,7 +71,7 @@ class Game:
 
     def config(self):
         """Tables are named with their versions, so that the game keeps what hasn't changed."""
-        versions = {name: {"mtime": zlib.crc32(self.file(f"tables/{name}.amf") or b"") & 0x7FFFFFFF} for name in tables.TABLES}
+        versions = {name: {"mtime": zlib.crc32(self.file(f"tables/{name}.amf") or b"") & 0x7FFFFFFF} for name in (*tables.TABLES, "dataFiles")}
         return {"settings": {"pathAmfObjects": "tables/", "timezoneOffset": 0, "langs": self.world["enum"]["langs"]}, "templates": versions,
                 "changes": self.changes}
 
@@ -257,11 +261,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def give_file(self, name):
         data = self.game.file(name)
-        self.game.faults.note("file", {"name": name, "found": data is not None})
-        if data is None:
-            self.send(b"", 404)
-        else:
-            self.reply("file", data)
+        with self.game.faults.together() as requests:
+            self.game.faults.note("file", {"name": name, "found": data is not None, "together": requests})
+            if data is None:
+                self.send(b"", 404)
+            else:
+                self.reply("file", data)
 
     # Tests
 
@@ -286,6 +291,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
             session.push(session.player.state())
         elif order == "config":
             game.changes += 1
+        elif order == "file":
+            game.files[query["name"]] = body
         elif order == "received":
             answer = "".join(json.dumps(entry, ensure_ascii=False, default=amf3.readable) + "\n" for entry in faults.take_received(kind))
         else:
