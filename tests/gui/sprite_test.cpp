@@ -3,8 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "game/core/image.h"
-#include "game/core/model.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/push_button.h"
@@ -14,10 +15,12 @@
 using engine::Rgb;
 using engine::Rgba;
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 namespace {
 
 const std::string Coin = "static/data/gui/icons/money/moneyGoldBig.png";
+constexpr engine::Size Avatar{70, 70};
 const std::string SmallCoin = "static/data/gui/icons/money/moneyGold.png";
 
 class Sprites : public testing::TestWithParam<bool> {
@@ -106,9 +109,14 @@ TEST_P(Sprites, LazyOnesShowWhenTheirFileHasCome) {
     EXPECT_EQ(sprite->getWidth(), 0);
     EXPECT_EQ(loaded->getWidth(), 24);
 
-    Model::sharedInstance()->dispatchAllScheduledEvents();
-    EXPECT_GT(sprite->getWidth(), 24);
-    EXPECT_THAT(reports(), ElementsAre(1, 0));
+    std::vector<int> heard;
+    for (int i = 0; i < 1000 && heard.size() < 2; ++i) {
+        stage.frame();
+        for (const int report : reports()) heard.push_back(report);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_THAT(heard, UnorderedElementsAre(0, 1));
+    EXPECT_EQ(sprite->getWidthAndHeight(), Avatar) << "a retina picture has twice the pixels";
 }
 
 TEST_P(Sprites, ButtonsDarkenUnderTheFingerAndWhenDisabled) {

@@ -30,11 +30,13 @@ def quarters(side):
 
 
 def pictures():
-    """The same picture as a JPEG with an alpha plane and without loss, side by side."""
+    """The same picture as a JPEG with an alpha plane and without loss, side by side, and a half of it."""
     movie = Movie(100, 100)
     clip = Timeline()
     clip.place(movie.picture(quarters(40), -20, -40), 1, name="jpeg", x=25, y=50)
     clip.place(movie.picture(quarters(40), lossless=True), 2, name="lossless", x=55, y=10)
+    fill = b"\x41" + struct.pack("<H", movie.bitmap(quarters(40))) + matrix(0, 0, 20, 20)
+    clip.place(movie.shape([(0, 0), (40, 0), (0, 40)], fill), 3, x=5, y=55)
     clip.show()
     movie.export("Loc", movie.sprite(clip))
     return movie

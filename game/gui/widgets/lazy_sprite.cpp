@@ -1,21 +1,9 @@
 #include "game/gui/widgets/lazy_sprite.h"
 
 #include "engine/data.h"
+#include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
-
-namespace {
-
-/// Pictures of the package; those of the server come with the resource manager.
-void readFile(const std::string& name) {
-    if (name.empty()) return;
-    const auto data = engine::adopt(engine::Data::fromFile(name));
-    EventParams params{{"url", name}, {"success", data != nullptr}, {"retina", false}};
-    if (data) params["data"] = data;
-    Model::sharedInstance()->scheduleEvent(EvtResourceLoaded, params);
-}
-
-}  // namespace
 
 GUILazySprite* GUILazySprite::lazySprite(const std::string& path, bool retina) {
     return engine::create<GUILazySprite>(path, retina);
@@ -28,7 +16,7 @@ void GUILazySprite::loadImage(const std::string& newPath, bool retina) {
     isRetinaFile = retina;
     if (setSprite(path, true)) return;
     Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
-    readFile(path);
+    ResourceManager::sharedInstance()->readFile(path);
 }
 
 void GUILazySprite::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
@@ -38,7 +26,9 @@ void GUILazySprite::onEvent(Evt evt, EventDispatcher&, const EventParams& params
         // The package may have answered with the picture's retina twin.
         const bool retina = isRetinaFile || eventParam<bool>(params, "retina");
         const auto& data = eventParam<boost::intrusive_ptr<engine::Data>>(params, "data");
-        Image::createTexture(path, data.get(), retina, false);
+        if (!Image::createTexture(path, data.get(), retina, false)) {
+            ResourceManager::sharedInstance()->removeDamagedFile(path);
+        }
     }
     setSprite(path);
 }
