@@ -101,7 +101,7 @@ class Game:
 
     def act_enter(self, form, cookie, address):
         account = self.accounts.by_cookie(cookie)
-        player = next((player for player in account.players if form.get("uid") in (None, str(player.id))), None)
+        player = next((player for player in account.players if str(player.id) == form["uid"]), None) if "uid" in form else account.latest()
         if not player:
             raise Refused("This account has no such hero")
         return self.enter(account, player, address)
@@ -124,13 +124,14 @@ class Game:
         return self.enter(account, account.players[0], address)
 
     def users(self, account):
-        users = {str(number): {"uid": player.id, "nick": player.nick, "level": player.level, "gender": player.gender, "kind": player.kind,
+        users = {str(player.id): {"uid": player.id, "nick": player.nick, "level": player.level, "gender": player.gender, "kind": player.kind,
                                "rank": 2, "rank2": 1, "flags": 0, "access": 0, "loginTime": int(time.time()), "shard": player.shard, "refId": ""}
-                 for number, player in enumerate(account.players)}
+                 for player in account.players}
         return {"status": True, "email": account.email, "users": users}, account
 
     def enter(self, account, player, address):
         """Opens a session; an earlier one of the same hero ends."""
+        player.entered = time.time()
         for key, session in list(self.sessions.items()):
             if session.player is player:
                 del self.sessions[key]

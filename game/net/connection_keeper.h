@@ -38,7 +38,7 @@ private:
     static std::unique_ptr<ConnectionKeeper>& sharedInstancePtr();
 
     void loseConnection();
-    void onReentered(const Vesko::Login::Event::ActionEnter& answer);
+    void onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer);
     void hideLoader();
 
     State state = State::Idle;

@@ -184,8 +184,10 @@ void Client::onExchangeEnd(const boost::shared_ptr<Exchange>& exchange, const er
 }
 
 void Client::poll() {
+    // On a fast network there is always more to read, but a frame has other things to do.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(2);
     service().restart();
-    service().poll();
+    while (service().poll_one() && std::chrono::steady_clock::now() < end) continue;
 }
 
 boost::shared_ptr<const Response> Client::getResponseSharedPtrsBack() const {

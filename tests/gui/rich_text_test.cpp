@@ -12,7 +12,7 @@
 #include "game/data/settings.h"
 #include "game/data/tables.h"
 #include "game/gui/game_services.h"
-#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/text/list_view_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "tests/stage/gui_stage.h"
@@ -213,4 +213,21 @@ TEST_F(RichText, LinksMoveWithPicturesThatComeLate) {
     stage.find<GUILazySprite>()->setSprite("smile.png");
     EXPECT_GT(words()[0]->toWorld({}).x, 100);
     EXPECT_THAT(tap("Sword"), ElementsAre("item 5"));
+}
+
+TEST_F(RichText, ListsShowItInTheirCells) {
+    TextDecoration brown;
+    brown.color = {73, 51, 26};
+    ListViewRichTextViewFactory factory(brown);
+    IListViewItem* const cell = factory.createNew(nullptr);
+    cell->asWidget()->setWidth(200);
+    stage.root.addWidget(cell->asWidget());
+    char text[] = "{item 5} text";
+    cell->setItemData(text);
+    text[0] = '?';
+    EXPECT_STREQ(static_cast<const char*>(cell->getItemData()), "{item 5} text");
+    EXPECT_EQ(lastColour(), brown.color);
+    EXPECT_THAT(tap("Sword"), ElementsAre("item 5"));
+    cell->setItemData(nullptr);
+    EXPECT_THAT(words(), IsEmpty());
 }
