@@ -60,6 +60,9 @@ T as(const Amf& value) {
     }
 }
 
+/// The key of a field that reads itself from the whole row: its own keys stand beside the others.
+inline constexpr const char* WholeRow = "";
+
 struct FieldKey {
     const char* plain;
     const char* retina;
@@ -67,6 +70,8 @@ struct FieldKey {
     constexpr FieldKey(const char* name = nullptr, const char* plain = nullptr, const char* retina = nullptr)
         : plain(plain ? plain : name), retina(retina ? retina : this->plain) {}
     const char* get() const { return retinaRecords ? retina : plain; }
+    /// Null when the row lacks it.
+    const Amf* find(const Amf& row) const { return *get() ? row.find(get()) : &row; }
 };
 
 template <int N>
@@ -100,7 +105,7 @@ constexpr std::array<FieldKey, fieldCount<Record>> fieldKeys = [] {
 template <class Record>
 void readRecord(Record& record, const Amf& row) {
     eachField<Record>([&]<class Owner, class T>(T Owner::*field, FieldKey key) {
-        if (const Amf* value = row.find(key.get())) record.*field = as<T>(*value);
+        if (const Amf* value = key.find(row)) record.*field = as<T>(*value);
     });
 }
 
@@ -123,8 +128,8 @@ void readRecord(Record& record, const Amf& row) {
     }
 
 #define ACCESSORS(Type, Name)                          \
-    const Type& get##Name() const { return m_##Name; } \
-    void set##Name(const Type& value) { m_##Name = value; }
+    Type const& get##Name() const { return m_##Name; } \
+    void set##Name(Type const& value) { m_##Name = value; }
 
 #define PROPERTY(Type, Name, ...) \
     ACCESSORS(Type, Name)         \

@@ -5,7 +5,8 @@
 #include "engine/containers.h"
 #include "game/core/amf.h"
 
-/// Whatever the server tells: a pushed event, the reply to a command, or a record of a fight wrapped like one.
+/// Whatever the server tells: a pushed event, the reply to a command, or a record of a fight wrapped like
+/// one.
 class BaseEvent : public engine::Object {
 public:
     /// Each event class passes its own type; consumers switch on it and cast.
@@ -207,4 +208,11 @@ private:
     long id = 0;
     bool status = true;
     engine::intrusive_ptr<engine::Array> subEvents, events;
+};
+
+/// What the event classes stand on. Those without fields have no class of their own: whoever gets one looks
+/// into its record.
+template <BaseEvent::Type T>
+struct TypedEvent : BaseEvent {
+    explicit TypedEvent(const core::Amf& record = {}) : BaseEvent(record, T) {}
 };
