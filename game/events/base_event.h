@@ -216,3 +216,7 @@ template <BaseEvent::Type T>
 struct TypedEvent : BaseEvent {
     explicit TypedEvent(const core::Amf& record = {}) : BaseEvent(record, T) {}
 };
+
+/// The constructor of an event that reads its fields and no more; for its source file.
+#define EVENT_READER(Class) \
+    Class::Class(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }

@@ -4,11 +4,11 @@ ItemInfo::ItemInfo(const core::Amf& event) : TypedEvent(event), ItemState(event)
     core::readRecord(*this, event);
 }
 
-ItemDrop::ItemDrop(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }
-AddBuff::AddBuff(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }
-DropBuff::DropBuff(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }
-AddGift::AddGift(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }
-DropGift::DropGift(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }
+EVENT_READER(ItemDrop)
+EVENT_READER(AddBuff)
+EVENT_READER(DropBuff)
+EVENT_READER(AddGift)
+EVENT_READER(DropGift)
 
 AddAttr::AddAttr(const core::Amf& event) : TypedEvent(event) {
     core::readRecord(*this, event);
