@@ -56,7 +56,7 @@ struct ClanWarStarted : TypedEvent<BaseEvent::TypeClanWarStarted> {
     PROPERTY(double, ClanWarFinishTime, "clanWarFinishTime")
     PROPERTY(OppClanType, OppClan, "oppClan")
     PROPERTY(AmfLongMap<Alliancer>, Alliance, "alliance")
-    PROPERTY(long, AlliancerId, "alliancer")  // the allied clan whose war it is; 0 for the player's own
+    PROPERTY(long, AlliancerId, "alliancer")  // the allied clan whose war it is
 };
 
 struct ClanWarFinished : TypedEvent<BaseEvent::TypeClanWarFinished> {

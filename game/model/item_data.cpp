@@ -51,7 +51,7 @@ void ItemData::refreshArticle(long itemTplId) {
 long ItemData::getArticleMaxDurability() const {
     if (!m_Article) return 0;
     if (!m_Broken || !worldTables) return m_Article->maxDurability;
-    return static_cast<long>(m_Article->maxDurability * worldTables->settings.brokenItemMult);
+    return core::as<long>(m_Article->maxDurability * worldTables->settings.brokenItemMult);
 }
 
 long ItemData::getPlaceCount(const std::string& place) const {
