@@ -33,6 +33,14 @@ std::shared_ptr<const Archive> Archive::open(const std::string& path) {
     return archive;
 }
 
+std::set<std::string> Archive::namesBelow(const std::string& prefix) const {
+    std::set<std::string> names;
+    for (auto it = entries.lower_bound(prefix); it != entries.end() && it->first.starts_with(prefix); ++it) {
+        if (!it->first.ends_with('/')) names.insert(it->first.substr(prefix.size()));
+    }
+    return names;
+}
+
 bool Archive::read(const std::string& name, std::vector<unsigned char>& bytes) const {
     const auto it = entries.find(name);
     const File file = it == entries.end() ? File(nullptr, unzClose) : openFile(path);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@ public:
     static std::shared_ptr<const Archive> open(const std::string& path);
 
     bool has(const std::string& name) const { return entries.count(name) != 0; }
+    /// Without the prefix.
+    std::set<std::string> namesBelow(const std::string& prefix) const;
     /// False when there is no such entry, or it is damaged.
     bool read(const std::string& name, std::vector<unsigned char>& bytes) const;
 

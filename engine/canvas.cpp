@@ -24,6 +24,7 @@ void loadMatrix(GLenum mode, const GLfloat* matrix) {
 }
 
 void leave() {
+    flushQuads();
     const Outside outside = outsides.back();
     outsides.pop_back();
     gl::Framebuffer::bind(outside.framebuffer);
@@ -74,6 +75,7 @@ gl::Framebuffer& Canvas::target() {
 }
 
 void Canvas::begin(float r, float g, float b, float a) {
+    flushQuads();
     Outside outside;
     outside.framebuffer = gl::Framebuffer::bound();
     glGetIntegerv(GL_VIEWPORT, outside.viewport);

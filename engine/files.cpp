@@ -107,6 +107,23 @@ std::string Files::fullPath(const std::string& path) {
 
 bool Files::exists(const std::string& path) { return find(path).isFile(); }
 
+std::set<std::string> Files::filesBelow(const std::string& folder) {
+    std::set<std::string> files;
+    std::shared_lock lock(mutex);
+    for (const auto& [source, archive] : package) {
+        if (archive) {
+            files.merge(archive->namesBelow("assets/" + folder));
+            continue;
+        }
+        const fs::path root = fs::path(source) / "assets" / folder;
+        std::error_code error;
+        for (const auto& entry : fs::recursive_directory_iterator(root, error)) {
+            if (entry.is_regular_file(error)) files.insert(entry.path().lexically_relative(root));
+        }
+    }
+    return files;
+}
+
 bool Files::read(const std::string& path, std::vector<unsigned char>& bytes) {
     const Place place = find(path);
     return place.archive ? place.archive->read(place.path, bytes) : readFile(place.path, bytes);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,8 @@ public:
     /// an archive.
     static std::string fullPath(const std::string& path);
     static bool exists(const std::string& path);
+    /// All files below a folder of the package, with their paths in it. folder: "static/sounds/"
+    static std::set<std::string> filesBelow(const std::string& folder);
     /// False when it can't be read; safe on workers.
     static bool read(const std::string& path, std::vector<unsigned char>& bytes);
 };

@@ -4,6 +4,7 @@
 
 #include "engine/canvas.h"
 #include "engine/log.h"
+#include "engine/quads.h"
 #include "engine/screen.h"
 #include "engine/sound.h"
 #include "engine/texture.h"
@@ -85,7 +86,12 @@ void Loop::updateScheduled(float dt) {
 
 void Loop::drawScene() {
     Screen::shared().beginFrame();
-    if (const auto scene = root) guarded("drawing", [&] { scene->visit(); });
+    if (const auto scene = root) {
+        guarded("drawing", [&] {
+            const QuadCollector collector;
+            scene->visit();
+        });
+    }
     Canvas::endAll();
     if (swap) swap();
 }

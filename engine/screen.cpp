@@ -9,6 +9,7 @@
 #include "engine/gl.h"
 #include "engine/log.h"
 #include "engine/loop.h"
+#include "engine/quads.h"
 #include "engine/text_field.h"
 #include "engine/texture.h"
 
@@ -103,6 +104,7 @@ void Screen::setScissor(int x, int y, int width, int height) {
 
 void Screen::applyScissor() {
     if (Canvas::isDrawing()) return;
+    flushQuads();
     enable(GL_SCISSOR_TEST, scissorOn);
     if (scissorOn) glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
 }

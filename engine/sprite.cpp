@@ -2,53 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/gl.h"
 #include "engine/log.h"
 
 namespace engine {
-
-namespace {
-
-constexpr int QuadsInOneCall = 0x10000 / 4;
-
-/// The corners of each quad as two triangles; grows to the largest number of quads that was asked for.
-const GLushort* quadIndices(int quads) {
-    static std::vector<GLushort> indices;
-    for (int quad = static_cast<int>(indices.size()) / 6; quad < quads; ++quad) {
-        for (int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<GLushort>(quad * 4 + corner));
-    }
-    return indices.data();
-}
-
-void setBlending(const BlendFunc& blend) { glBlendFunc(blend.source, blend.destination); }
-
-}  // namespace
-
-void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend) {
-    if (quads <= 0) return;
-    gl::bindTexture(texture);
-    const bool ownBlending = blend != BlendFunc();
-    if (ownBlending) setBlending(blend);
-    for (; quads > 0; quads -= QuadsInOneCall, vertices += QuadsInOneCall * 4) {
-        glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->x);
-        glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &vertices->colour);
-        glTexCoordPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->u);
-        if (quads == 1) {
-            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-        } else {
-            const int now = std::min(quads, QuadsInOneCall);
-            glDrawElements(GL_TRIANGLES, now * 6, GL_UNSIGNED_SHORT, quadIndices(now));
-        }
-    }
-    if (ownBlending) setBlending(BlendFunc());
-}
-
-Rgba vertexColour(const Rgb& colour, int opacity, const BlendFunc& blend) {
-    const auto alpha = static_cast<uint8_t>(opacity);
-    if (blend.source != GL_ONE) return {colour.r, colour.g, colour.b, alpha};
-    const auto darken = [&](int c) { return static_cast<uint8_t>(c * opacity / 255); };
-    return {darken(colour.r), darken(colour.g), darken(colour.b), alpha};
-}
 
 Sprite::Sprite() { setAnchorPoint({0.5, 0.5}); }
 Sprite::Sprite(AtlasFrame* frame) : Sprite() { setFrame(frame); }

@@ -4,16 +4,10 @@
 #include <vector>
 
 #include "engine/node.h"
+#include "engine/quads.h"
 #include "engine/texture.h"
 
 namespace engine {
-
-/// One corner of a textured quad, as GL reads it.
-struct Vertex {
-    float x, y;
-    Rgba colour;
-    float u, v;
-};
 
 /// A picture, drawn around its middle. Its size is the untrimmed picture's in texture pixels, also on retina:
 /// whoever shows a retina picture halves the scale.
@@ -83,11 +77,5 @@ private:
     std::vector<Vertex> vertices;
     BlendFunc blending;
 };
-
-/// Draws quads with the current matrix: four vertices each, in the order of Sprite::Corner.
-void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend);
-
-/// The colour of a vertex. Where the blending adds the source unweighted, opacity darkens the colour too.
-Rgba vertexColour(const Rgb& colour, int opacity, const BlendFunc& blend);
 
 }  // namespace engine

@@ -34,6 +34,5 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
     value["later"] = value[0];
     for (const auto& [name, member] : value) again[name] = member;
-    value.dump();
     return 0;
 }

@@ -14,6 +14,7 @@ Tests steer it with requests of their own, answered in plain text:
     /control/event                     pushes the event, or the list of events, that comes as JSON
     /control/player                    changes the state of whoever entered last, as JSON: {"level": 5}
     /control/config                    the game's configuration has changed since
+    /control/file?name=tables/x.amf    the server has a new version of a file: the body
     /control/received?kind=command     what came in since the last question, one JSON value a line
 """
 import argparse
@@ -47,16 +48,19 @@ class Game:
         self.world = tables.load()
         self.accounts, self.sessions, self.faults = Accounts(self.world), {}, Faults()
         self.commands = Commands(self.world, lambda: list(self.sessions.values()))
-        self.translation = amf3.encode(texts.translation(language) or [])
         self.changes = 0
+        # Files that aren't in the package. "dataFiles" lists what the game brings up to date when a player logs in.
+        self.files = {"tables/translation.amf": amf3.encode(texts.translation(language) or []), "tables/dataFiles.amf": amf3.encode({"files": {}})}
 
     # Files
 
     def file(self, name):
         """The bytes of a file that the game downloads, or None."""
+        if name in self.files:
+            return self.files[name]
         folder, _, table = name.partition("/")
         if folder == "tables":
-            return self.translation if table == "translation.amf" else self.read(self.package / "assets/static/tables", f"{table}?ux=0")
+            return self.read(self.package / "assets/static/tables", f"{table}?ux=0")
         if name == "config.amf":
             return amf3.encode(self.config())
         return self.read(self.package / "downloads", name)
@@ -67,7 +71,7 @@ class Game:
 
     def config(self):
         """Tables are named with their versions, so that the game keeps what hasn't changed."""
-        versions = {name: {"mtime": zlib.crc32(self.file(f"tables/{name}.amf") or b"") & 0x7FFFFFFF} for name in tables.TABLES}
+        versions = {name: {"mtime": zlib.crc32(self.file(f"tables/{name}.amf") or b"") & 0x7FFFFFFF} for name in (*tables.TABLES, "dataFiles")}
         return {"settings": {"pathAmfObjects": "tables/", "timezoneOffset": 0, "langs": self.world["enum"]["langs"]}, "templates": versions,
                 "changes": self.changes}
 
@@ -97,7 +101,7 @@ class Game:
 
     def act_enter(self, form, cookie, address):
         account = self.accounts.by_cookie(cookie)
-        player = next((player for player in account.players if form.get("uid") in (None, str(player.id))), None)
+        player = next((player for player in account.players if str(player.id) == form["uid"]), None) if "uid" in form else account.latest()
         if not player:
             raise Refused("This account has no such hero")
         return self.enter(account, player, address)
@@ -120,13 +124,14 @@ class Game:
         return self.enter(account, account.players[0], address)
 
     def users(self, account):
-        users = {str(number): {"uid": player.id, "nick": player.nick, "level": player.level, "gender": player.gender, "kind": player.kind,
+        users = {str(player.id): {"uid": player.id, "nick": player.nick, "level": player.level, "gender": player.gender, "kind": player.kind,
                                "rank": 2, "rank2": 1, "flags": 0, "access": 0, "loginTime": int(time.time()), "shard": player.shard, "refId": ""}
-                 for number, player in enumerate(account.players)}
+                 for player in account.players}
         return {"status": True, "email": account.email, "users": users}, account
 
     def enter(self, account, player, address):
         """Opens a session; an earlier one of the same hero ends."""
+        player.entered = time.time()
         for key, session in list(self.sessions.items()):
             if session.player is player:
                 del self.sessions[key]
@@ -256,11 +261,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def give_file(self, name):
         data = self.game.file(name)
-        self.game.faults.note("file", {"name": name, "found": data is not None})
-        if data is None:
-            self.send(b"", 404)
-        else:
-            self.reply("file", data)
+        with self.game.faults.together() as requests:
+            self.game.faults.note("file", {"name": name, "found": data is not None, "together": requests})
+            if data is None:
+                self.send(b"", 404)
+            else:
+                self.reply("file", data)
 
     # Tests
 
@@ -285,6 +291,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
             session.push(session.player.state())
         elif order == "config":
             game.changes += 1
+        elif order == "file":
+            game.files[query["name"]] = body
         elif order == "received":
             answer = "".join(json.dumps(entry, ensure_ascii=False, default=amf3.readable) + "\n" for entry in faults.take_received(kind))
         else:

@@ -182,17 +182,19 @@ void ShapeReader::readEdges() {
 }
 
 void ShapeReader::readStyleChange(int flags) {
-    if (flags & 1) {
+    enum { Moves = 1, SetsLeftFill = 2, SetsRightFill = 4, SetsLine = 8, HasNewStyles = 16 };
+    if (flags & Moves) {
         const int size = reader.bits(5);
         const int x = reader.signedBits(size), y = reader.signedBits(size);
         pen = moved({}, x, y);
     }
-    if (flags & 2) style.leftFill = reader.bits(fillBits);
-    if (flags & 4) style.rightFill = reader.bits(fillBits);
-    if (flags & 8) style.line = reader.bits(lineBits);
-    if (flags & 16) {
+    // The numbers stand before the new styles that they belong to.
+    if (flags & HasNewStyles) style = {};
+    if (flags & SetsLeftFill) style.leftFill = reader.bits(fillBits);
+    if (flags & SetsRightFill) style.rightFill = reader.bits(fillBits);
+    if (flags & SetsLine) style.line = reader.bits(lineBits);
+    if (flags & HasNewStyles) {
         finishLayer();
-        style = {};
         readStyles();
     }
     startPath();

@@ -25,8 +25,8 @@ constexpr int MaxInteger = (1 << 28) - 1, MinInteger = -(1 << 28);
 
 /// Levels of containers within containers. The game's own data has a dozen.
 constexpr int MaxDepth = 200;
-/// Bytes that references may repeat, in all: a few bytes can name megabytes.
-constexpr size_t MaxCopied = 128 << 20;
+/// Bytes that references may repeat in all: each of them can name everything before it.
+constexpr size_t MaxRepeated = 32 << 20;
 
 }  // namespace
 
@@ -223,13 +223,15 @@ struct Amf::DecodeEnv {
         }
     };
 
-    DecodeEnv(const char* data, size_t length) : at(data), end(data + length), elementsLeft(length) {}
+    DecodeEnv(const char* data, size_t length)
+        : at(data), end(data + length), elementsLeft(length), bytesLeft(length + MaxRepeated) {}
 
     const char* at;
     const char* end;
     /// Array elements that the rest of the data can still hold, as each takes a byte.
     size_t elementsLeft;
-    size_t copiesLeft = MaxCopied;
+    /// For texts and copies: what the data holds itself, and what it may repeat.
+    size_t bytesLeft;
     int depth = 0;
 
     std::vector<std::string_view> strings;
@@ -244,18 +246,23 @@ struct Amf::DecodeEnv {
 
     size_t left() const { return end - at; }
 
+    bool byte(uint32_t& value) {
+        if (at == end) return false;
+        value = static_cast<uint8_t>(*at++);
+        return true;
+    }
+
+    /// Seven bits in each of up to three bytes, and eight in a fourth.
     bool u29(uint32_t& value) {
         value = 0;
-        for (int i = 0; i < 4; ++i) {
-            if (at == end) return false;
-            const auto byte = static_cast<uint8_t>(*at++);
-            if (i == 3) {
-                value = value << 8 | byte;
-                return true;
-            }
-            value = value << 7 | (byte & 0x7f);
-            if (byte < 0x80) return true;
+        uint32_t part;
+        for (int i = 0; i < 3; ++i) {
+            if (!byte(part)) return false;
+            value = value << 7 | (part & 0x7f);
+            if (part < 0x80) return true;
         }
+        if (!byte(part)) return false;
+        value = value << 8 | part;
         return true;
     }
 
@@ -280,16 +287,16 @@ struct Amf::DecodeEnv {
         if (!(header & 1)) {
             if (header >> 1 >= strings.size()) return false;
             text = strings[header >> 1];
-            return pay(text.size());
+            return true;
         }
         if (!bytes(header >> 1, text)) return false;
         if (!text.empty()) strings.push_back(text);
         return true;
     }
 
-    bool pay(size_t copied) {
-        if (copied > copiesLeft) return false;
-        copiesLeft -= copied;
+    bool pay(size_t count) {
+        if (count > bytesLeft) return false;
+        bytesLeft -= count;
         return true;
     }
 
@@ -305,7 +312,8 @@ struct Amf::DecodeEnv {
     bool object(Amf& out);
     bool byteArray(Amf& out);
     bool entry(std::string_view name);
-    Members takeEntries(size_t first);
+    bool takeEntries(size_t first, Members& out);
+    const Layout* layoutOf(Names row);
     bool payForCopy(const Amf& copy, int depth);
 };
 
@@ -317,11 +325,10 @@ int Amf::decode(const char* data, int length, bool) {
 }
 
 bool Amf::DecodeEnv::value(Amf& out) {
-    if (at == end) return false;
-    const auto marker = static_cast<uint8_t>(*at++);
-    if (marker > static_cast<uint8_t>(Type::ByteArray)) return false;
+    uint32_t marker;
+    if (!byte(marker) || marker > static_cast<uint32_t>(Type::ByteArray)) return false;
 
-    const Type type{marker};
+    const Type type = static_cast<Type>(marker);
     out.setType(type);
     switch (type) {
         case Type::Undefined:
@@ -337,7 +344,7 @@ bool Amf::DecodeEnv::value(Amf& out) {
         case Type::Double: return real(out.m_val.number);
         case Type::String: {
             std::string_view text;
-            if (!string(text)) return false;
+            if (!string(text) || !pay(text.size())) return false;
             out.m_val.text->assign(text);
             return true;
         }
@@ -366,6 +373,7 @@ bool Amf::DecodeEnv::reference(uint32_t index, Amf& out) {
 bool Amf::DecodeEnv::payForCopy(const Amf& copy, int depth) {
     size_t price = sizeof(Amf) + copy.strLen();
     if (copy.isArray()) price += sizeof(Val::Array);
+    if (copy.isObject()) price += sizeof(Val::Object) + copy.m_val.object->className.size();
     if (copy.m_type == Type::ByteArray) price += copy.m_val.bytes->size();
     if (depth > MaxDepth || !pay(price)) return false;
     return std::all_of(copy.beginDense(), copy.endDense(),
@@ -392,8 +400,7 @@ bool Amf::DecodeEnv::array(Amf& out) {
     while ((good = string(name)) && !name.empty()) {
         if (!(good = entry(name))) break;
     }
-    array.entries = takeEntries(first);
-    if (!good) return false;
+    if (!takeEntries(first, array.entries) || !good) return false;
 
     array.dense.resize(count);
     for (Amf& element : array.dense) {
@@ -429,9 +436,8 @@ bool Amf::DecodeEnv::object(Amf& out) {
     bool good = std::all_of(sealed.begin(), sealed.end(), [&](std::string_view name) { return entry(name); });
     std::string_view name;
     while (good && (good = inlineString(name)) && !name.empty()) good = entry(name);
-    out.m_val.object->members = takeEntries(first);
     --depth;
-    return good;
+    return takeEntries(first, out.m_val.object->members) && good;
 }
 
 bool Amf::DecodeEnv::byteArray(Amf& out) {
@@ -454,34 +460,46 @@ bool Amf::DecodeEnv::entry(std::string_view name) {
     return good;
 }
 
-Members Amf::DecodeEnv::takeEntries(size_t first) {
+/// Moves the entries from the first on into a container.
+bool Amf::DecodeEnv::takeEntries(size_t first, Members& out) {
     const Names row = Names(names).subspan(first);
-    if (row.empty()) return {};
+    if (row.empty()) return true;
 
-    auto layout = layouts.find(row);
-    if (layout == layouts.end()) {
-        // Of entries with the same name the last one counts.
-        std::vector<uint32_t> order(row.size());
-        std::iota(order.begin(), order.end(), 0);
-        std::stable_sort(order.begin(), order.end(), [&](uint32_t a, uint32_t b) { return row[a] < row[b]; });
-        const auto same = [&](uint32_t a, uint32_t b) { return row[a] == row[b]; };
-        order.erase(order.begin(), std::unique(order.rbegin(), order.rend(), same).base());
-
-        auto sorted = std::make_shared<Members::Names>();
-        sorted->reserve(order.size());
-        for (uint32_t i : order) sorted->emplace_back(row[i]);
-        layout = layouts.emplace(std::vector(row.begin(), row.end()), Layout{sorted, std::move(order)}).first;
-    }
-
-    std::vector<Amf> packed;
-    packed.reserve(layout->second.order.size());
-    for (uint32_t i : layout->second.order) packed.push_back(std::move(values[first + i]));
-    if (packed.size() < row.size()) {
-        std::move(values.begin() + first, values.end(), std::back_inserter(replaced));
+    const Layout* layout = layoutOf(row);
+    if (layout) {
+        std::vector<Amf> packed;
+        packed.reserve(layout->order.size());
+        for (uint32_t i : layout->order) packed.push_back(std::move(values[first + i]));
+        if (packed.size() < row.size()) {
+            std::move(values.begin() + first, values.end(), std::back_inserter(replaced));
+        }
+        out = {layout->names, std::move(packed)};
     }
     names.resize(first);
     values.resize(first);
-    return {layout->second.names, std::move(packed)};
+    return layout;
+}
+
+/// Null when the names are too long in all.
+const Amf::DecodeEnv::Layout* Amf::DecodeEnv::layoutOf(Names row) {
+    if (const auto known = layouts.find(row); known != layouts.end()) return &known->second;
+
+    size_t length = 0;
+    for (std::string_view name : row) length += name.size();
+    if (!pay(length)) return nullptr;
+
+    // Of entries with the same name the last one counts.
+    std::vector<uint32_t> order(row.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::stable_sort(order.begin(), order.end(), [&](uint32_t a, uint32_t b) { return row[a] < row[b]; });
+    const auto same = [&](uint32_t a, uint32_t b) { return row[a] == row[b]; };
+    order.erase(order.begin(), std::unique(order.rbegin(), order.rend(), same).base());
+
+    auto sorted = std::make_shared<Members::Names>();
+    sorted->reserve(order.size());
+    for (uint32_t i : order) sorted->emplace_back(row[i]);
+    return &layouts.emplace(std::vector(row.begin(), row.end()), Layout{sorted, std::move(order)})
+                .first->second;
 }
 
 // Files

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/gl.h"
+#include "engine/quads.h"
 #include "engine/screen.h"
 #include "engine/texture.h"
 #include "game/core/format.h"
@@ -68,6 +69,7 @@ void applyClipRect() {
 class PlainColour {
 public:
     PlainColour() {
+        engine::flushQuads();
         glDisable(GL_TEXTURE_2D);
         glDisableClientState(GL_COLOR_ARRAY);
         glDisableClientState(GL_TEXTURE_COORD_ARRAY);

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <optional>
+#include <span>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "game/core/amf.h"
 
@@ -64,49 +68,71 @@ T as(const Amf& value) {
 inline constexpr const char* WholeRow = "";
 
 struct FieldKey {
-    const char* plain;
-    const char* retina;
+    std::string_view plain, retina;
 
-    constexpr FieldKey(const char* name = nullptr, const char* plain = nullptr, const char* retina = nullptr)
+    constexpr FieldKey(const char* name = "", const char* plain = nullptr, const char* retina = nullptr)
         : plain(plain ? plain : name), retina(retina ? retina : this->plain) {}
-    const char* get() const { return retinaRecords ? retina : plain; }
-    /// Null when the row lacks it.
-    const Amf* find(const Amf& row) const { return *get() ? row.find(get()) : &row; }
+    std::string_view get() const { return retinaRecords ? retina : plain; }
+};
+
+/// A field of some record, for code that doesn't know the record's type.
+struct Field {
+    FieldKey key;
+    void (*set)(void* record, const Amf& value);
 };
 
 template <int N>
 struct FieldIndex {};
 
-template <class Record, int N = 0, class Visitor>
-constexpr void eachField(Visitor&& visit) {
-    if constexpr (requires { Record::describeField(FieldIndex<N>{}, visit); }) {
-        Record::describeField(FieldIndex<N>{}, visit);
-        eachField<Record, N + 1>(visit);
-    }
+template <class Record, int N = 0>
+constexpr int countFields() {
+    if constexpr (requires { Record::describeField(FieldIndex<N>{}, [](auto, FieldKey) {}); })
+        return countFields<Record, N + 1>();
+    else
+        return N;
 }
 
-template <class Record>
-constexpr int fieldCount = [] {
-    int count = 0;
-    eachField<Record>([&](auto, FieldKey) { ++count; });
-    return count;
+template <class Record, int N>
+constexpr FieldKey fieldKey = [] {
+    FieldKey found;
+    Record::describeField(FieldIndex<N>{}, [&](auto, FieldKey key) { found = key; });
+    return found;
 }();
+
+template <class Record, int N>
+void setField(void* record, const Amf& value) {
+    Record::describeField(FieldIndex<N>{}, [&]<class Owner, class T>(T Owner::*field, FieldKey) {
+        static_cast<Record*>(record)->*field = as<T>(value);
+    });
+}
 
 /// The keys of the fields that Record itself lists.
 template <class Record>
-constexpr std::array<FieldKey, fieldCount<Record>> fieldKeys = [] {
-    std::array<FieldKey, fieldCount<Record>> keys;
-    int count = 0;
-    eachField<Record>([&](auto, FieldKey key) { keys[count++] = key; });
-    return keys;
-}();
+constexpr auto fieldKeys = []<int... N>(std::integer_sequence<int, N...>) {
+    return std::array<FieldKey, sizeof...(N)>{fieldKey<Record, N>...};
+}
+(std::make_integer_sequence<int, countFields<Record>()>());
+
+/// Its fields, sorted by their keys.
+template <class Record, bool retina>
+constexpr auto fields = []<int... N>(std::integer_sequence<int, N...>) {
+    std::array<Field, sizeof...(N)> list{Field{fieldKey<Record, N>, setField<Record, N>}...};
+    std::ranges::sort(list, {},
+                      [](const Field& field) { return retina ? field.key.retina : field.key.plain; });
+    return list;
+}
+(std::make_integer_sequence<int, countFields<Record>()>());
+
+/// The fields are sorted by the keys that are to be read.
+void readFields(void* record, std::span<const Field> fields, const Amf& row);
 
 /// Fills the fields that Record itself lists; a derived record reads its base first.
 template <class Record>
 void readRecord(Record& record, const Amf& row) {
-    eachField<Record>([&]<class Owner, class T>(T Owner::*field, FieldKey key) {
-        if (const Amf* value = key.find(row)) record.*field = as<T>(*value);
-    });
+    if (retinaRecords)
+        readFields(&record, fields<Record, true>, row);
+    else
+        readFields(&record, fields<Record, false>, row);
 }
 
 }  // namespace core

@@ -13,6 +13,7 @@ template <class Visitor>
 void eachSetting(Settings& settings, Visitor&& visit) {
     visit("requestTimeout", settings.requestTimeout);
     visit("testShards", settings.testShards);
+    visit("monsterPage", settings.monsterPage);
 }
 
 template <class T>

@@ -9,6 +9,8 @@ struct Settings {
     double requestTimeout = 30;
     /// Offers the servers of "static/testshards" instead of "static/shards".
     bool testShards = false;
+    /// Where the game's site tells about a monster, by its id. The table "urls" may know better.
+    std::string monsterPage = "library/monsters/%s";
 
     /// Lines that can't be read are logged and change nothing.
     void read(const std::string& text);

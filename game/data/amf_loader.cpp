@@ -17,13 +17,13 @@ const core::Amf& member(const core::Amf& value, const std::string& name) {
     return found ? *found : none;
 }
 
-std::string fileName(const core::Amf& config, const std::string& table) {
+}  // namespace
+
+std::string AmfLoader::fileName(const core::Amf& config, const std::string& table) {
     const std::string folder = member(member(config, "settings"), "pathAmfObjects");
     const long version = member(member(member(config, "templates"), table), "mtime");
     return folder + table + ".amf?ux=" + std::to_string(version);
 }
-
-}  // namespace
 
 AmfLoader::AmfLoader(Tables& tables, const core::Amf& config, TableFiles& files)
     : tables(tables), files(files) {

@@ -25,7 +25,9 @@ class AmfLoader {
 public:
     static constexpr const char* Caption = "Мир обновляется";
 
-    /// The configuration of the session names the files.
+    /// What the session's configuration calls the file of a table.
+    static std::string fileName(const core::Amf& config, const std::string& table);
+
     AmfLoader(Tables& tables, const core::Amf& config, TableFiles& files);
 
     /// Asks for every table; later for those that are still missing.

@@ -105,8 +105,8 @@ constexpr File allFiles[] = {STATIC_TABLES(FILE_OF)};
 
 bool fits(const core::Amf& value, const Shape& shape) {
     if ((value.isArray() || value.isObject()) != shape.hasEntries) return false;
-    return shape.keys.empty() || value.empty() ||
-           std::ranges::any_of(shape.keys, [&](core::FieldKey key) { return value.find(key.get()); });
+    const auto isThere = [&](core::FieldKey key) { return value.find(key.plain) || value.find(key.retina); };
+    return shape.keys.empty() || value.empty() || std::ranges::any_of(shape.keys, isThere);
 }
 
 /// A damaged or mixed-up file must not empty a table that the game relies on. A few odd rows do no harm.

@@ -82,26 +82,25 @@ def plain(colour):
     return lambda c: c.rect(0, 0, c.width, c.height, colour)
 
 
-def window(head=0):
-    """Parchment in a frame of wood and gold, with a wooden board as head when it has one."""
+def window(head=12):
+    """Parchment in a frame of wood and gold. Title bands begin at the frame's inner edge: 6 from the side and
+    below the head."""
     def paint(c):
         w, h = c.width, c.height
+        top = head - 1
         c.rect(0, 0, w, h, SHADE, 8)
         c.rect(1, 1, w - 2, h - 2, GOLD, 7)
-        c.rect(2, 2, w - 4, h - 4, GOLD_DARK, 6)
-        c.rect(3, 3, w - 6, h - 6, WOOD, 5)
-        c.rect(3, 3, w - 6, 2, WOOD_LIGHT, 2)
-        top = head - 3 if head else 8
-        c.rect(7, top - 1, w - 14, h - top - 6, SHADE, 3)
-        c.rect(8, top, w - 16, h - top - 8, GOLD, 2)
-        c.rect(9, top + 1, w - 18, h - top - 10, PARCHMENT)
+        c.rect(2, 2, w - 4, h - 4, WOOD, 6)
+        c.rect(3, 2, w - 6, 2, WOOD_LIGHT, 2)
+        c.rect(5, top - 1, w - 10, h - top - 4, SHADE, 2)
+        c.rect(6, top, w - 12, h - top - 6, PARCHMENT)
     return paint
 
 
 def border(c):
     """Lies over the edge of a scene, clear in the middle."""
     window()(c)
-    c.drop(lambda d: d.rect(8, 8, d.width - 16, d.height - 16, WHITE, 2))
+    c.drop(lambda d: d.rect(6, 11, d.width - 12, d.height - 17, WHITE))
 
 
 def shadow(c):

@@ -21,6 +21,10 @@ class Account:
     def set_login(self, email, password):
         self.email, self.digest = email, self.digest_of(password)
 
+    def latest(self):
+        """The hero who played last; who only says that he is back means this one."""
+        return max(self.players, key=lambda player: player.entered, default=None)
+
 
 class Accounts:
     """Lives as long as the server: every start begins with the same players."""

@@ -1,4 +1,5 @@
 """What tests tell the server to do wrong, and what they want to know of it afterwards."""
+import contextlib
 import threading
 
 SECRETS = {"auth": ("password", "token", "tokenData[token]", "signature"), "enter": ("key", "urbanAirshipToken", "udid")}
@@ -10,6 +11,7 @@ class Faults:
     def __init__(self):
         self.lock = threading.Lock()
         self.planned, self.refusals, self.received = [], [], []
+        self.requests = 0
         self.speaking = threading.Event()
         self.speaking.set()
 
@@ -25,6 +27,18 @@ class Faults:
                     del self.planned[index]
                     return name, details
         return None, {}
+
+    @contextlib.contextmanager
+    def together(self):
+        """How many requests for files are under way, this one included."""
+        with self.lock:
+            self.requests += 1
+            requests = self.requests
+        try:
+            yield requests
+        finally:
+            with self.lock:
+                self.requests -= 1
 
     def note(self, kind, what):
         """Keeps what came in, without anything secret."""

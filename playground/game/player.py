@@ -16,6 +16,7 @@ class Player:
     def __init__(self, world, number, nick, kind, gender, shard, level):
         self.world, self.id, self.nick, self.kind, self.gender, self.shard = world, number, nick, kind, gender, shard
         self.level, self.exp = level, world["levels"][str(level)]["exp"] + 10
+        self.entered = 0  # when he last came into the game
         self.area = world["kinds"][str(kind)]["startArea"]
         self.money = {"1": 5000, "2": 50}
         self.stamina, self.rested = SKILLS["maxAgil"], time.time()

@@ -110,12 +110,15 @@ class ServerTest(unittest.TestCase):
         again = Client(self.port)
         users = again.act("login", email="new@example.com", password="secret")["users"]
         self.assertEqual([user["nick"] for user in users.values()], ["Newcomer"])
-        self.assertTrue(again.act("enter", uid=users["0"]["uid"])["status"])
+        first, = users
+        self.assertEqual(again.act("createUser", nick="Second", kind=2, gender=2)["cid"], int(first) + 1)
+        self.assertTrue(again.act("enter", uid=first)["status"])
+        self.assertEqual(again.act("enter")["cid"], int(first))
 
     def test_a_guest_becomes_a_player(self):
         self.assertTrue(self.client.act("createGuest", kind=1, gender=1)["status"])
         self.assertTrue(self.client.act("guestPostRegister", nick="Settled", email="settled@example.com", password="secret")["status"])
-        self.assertEqual(Client(self.port).act("login", email="settled@example.com", password="secret")["users"]["0"]["nick"], "Settled")
+        self.assertEqual(Client(self.port).act("login", email="settled@example.com", password="secret")["users"].popitem()[1]["nick"], "Settled")
 
     def test_secrets_stay_secret(self):
         self.client.act("login", email="rowan@example.com", password="rowan")

@@ -39,11 +39,30 @@ TEST_F(MovieDrawing, Pictures) {
           {"JPEG, clear part", 40, 45, Black},
           {"lossless, top left", 60, 15, Red},
           {"lossless, bottom left", 60, 45, Blue},
-          {"lossless, clear part", 90, 45, Black}});
+          {"lossless, clear part", 90, 45, Black},
+          {"inside the triangle", 10, 60, Red},
+          {"outside the triangle", 32, 73, Black}});
     stage.save("movie_pictures");
 
     stage.loseSurface();
     look({{"JPEG in a new context", 10, 15, Red}, {"lossless in a new context", 60, 15, Red}});
+}
+
+TEST_F(MovieDrawing, WholePicturesInPlaceOfShapes) {
+    struct Whole : Node {
+        void draw() override {
+            SwfRenderHandler* render = TAnimationsManager::GetSharedInstance()->GetRender();
+            render->set_simple_rect_for_texture_mode(true);
+            player->GetAnimation()->Update(0, false, false);
+            render->set_simple_rect_for_texture_mode(false);
+        }
+        intrusive_ptr<TSWFPlayer> player;
+    };
+    auto* whole = create<Whole>();
+    whole->player = play("pictures", "Loc");
+    whole->setScale(50);
+    stage.add(whole, 100, 100);
+    look({{"inside the triangle", 10, 60, Red}, {"outside the triangle", 32, 73, Green}});
 }
 
 TEST_F(MovieDrawing, PicturesInUnusualForms) {
@@ -55,7 +74,8 @@ TEST_F(MovieDrawing, PicturesInUnusualForms) {
           {"15 bits, bottom left", 28, 17, Black},
           {"JPEG with a stray end in front", 55, 5, Green},
           {"PNG", 80, 5, Green},
-          {"a kind that nobody reads", 105, 5, Black}});
+          {"a kind that nobody reads", 105, 5, Black},
+          {"JPEG with its tables elsewhere", 130, 5, Green}});
 }
 
 TEST_F(MovieDrawing, MasksBlendModesAndButtons) {
@@ -89,7 +109,9 @@ TEST_F(MovieDrawing, Outlines) {
           {"gradient, left", 6, 75, {249, 0, 6}},
           {"gradient, right", 43, 75, {9, 0, 246}},
           {"round gradient, middle", 75, 75, {250, 0, 5}},
-          {"round gradient, corner", 57, 57, Blue}});
+          {"round gradient, corner", 57, 57, Blue},
+          {"lower layer", 110, 60, Red},
+          {"upper layer", 125, 75, Green}});
     stage.save("movie_drawings");
 }
 

@@ -5,18 +5,16 @@
 
 #include <set>
 
-#include "engine/data.h"
 #include "engine/log.h"
 #include "game/core/tables.h"
 #include "game/data/areas.h"
-#include "game/data/bots.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
 #include "game/data/npcs.h"
-#include "game/data/quests.h"
 #include "game/data/settings.h"
 #include "game/data/world_queries.h"
 #include "tests/data/table_files.h"
+#include "tests/stage/server.h"
 
 using core::Amf;
 using testing::ElementsAre;
@@ -163,16 +161,21 @@ TEST(AmfLoader, RowsWithBadKeysAreLeftOutAndCounted) {
     EXPECT_THAT(log, HasSubstr("areas: left out 2 rows"));  // an empty name isn't even sent
 }
 
-TEST(AmfLoader, LoadsThePlaygroundsWorld) {
-    const std::string folder = PACKAGE_DIR "/assets/static/tables/";
+TEST(AmfLoader, LoadsThePlaygroundsWorldFromItsServer) {
+    Server server;
+    const auto decode = [&](const std::string& name) {
+        const std::string bytes = server.file(name);
+        Amf value;
+        value.decode(bytes.data(), static_cast<int>(bytes.size()));
+        return value;
+    };
     Tables tables;
     Requests requests;
-    AmfLoader loader(tables, rows({{"settings", rows({{"pathAmfObjects", folder}})}}), requests);
+    AmfLoader loader(tables, decode("config.amf"), requests);
     loader.initLoad();
     for (const std::string& name : requests.takeWanted()) {
-        const auto file = engine::adopt(engine::Data::fromFile(name));
-        ASSERT_TRUE(file) << name;
-        loader.onFileReceived(name, reinterpret_cast<const char*>(file->bytes()), file->size());
+        const std::string bytes = server.file(name);
+        loader.onFileReceived(name, bytes.data(), bytes.size());
     }
     EXPECT_THAT(requests.wanted, IsEmpty());
     for (const std::string& table : Tables::files()) EXPECT_TRUE(tables.isInstalled(table)) << table;
@@ -183,17 +186,10 @@ TEST(AmfLoader, LoadsThePlaygroundsWorld) {
     EXPECT_EQ(sword->getSkill("strength"), 3);
     ASSERT_THAT(sword->getNpcsToBuyFrom(true), testing::Not(IsEmpty()));
     EXPECT_EQ(sword->getNpcsToBuyFrom(true).front()->title, "Marta");
+    worldTables = nullptr;
     EXPECT_EQ(tables.areaLinks.at(1).getToId(), 2);
     EXPECT_EQ(tables.reputationRanks.getCurrentRank(1, 0)->title, "Stranger");
     EXPECT_GT(numberOf(tables.enums, "slotMask", "rightHand"), 0);
     EXPECT_EQ(tables.settings.levelCap, 30);
-
-    std::string zonesFile = tables.areas.at(1).zones;
-    zonesFile.erase(zonesFile.find('?'));  // its version
-    const auto file = engine::adopt(engine::Data::fromFile(PACKAGE_DIR "/downloads/" + zonesFile));
-    ASSERT_TRUE(file) << zonesFile;
-    Amf zones;
-    zones.decode(reinterpret_cast<const char*>(file->bytes()), file->size());
-    EXPECT_FALSE(Zones(zones).empty());
-    worldTables = nullptr;
+    EXPECT_FALSE(Zones(decode(tables.areas.at(1).zones)).empty());
 }

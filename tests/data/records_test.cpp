@@ -180,7 +180,9 @@ TEST_F(Records, ARetinaScreenReadsItsOwnPictures) {
     const Amf row = rows({{"picture", "sword.png"}});
     core::retinaRecords = true;
     const ItemTpl retina(row);
+    has("maps", rows({{"1", rows({{"mapBg", "map.png"}})}}));
     core::retinaRecords = false;
+    EXPECT_EQ(tables.maps.at(1).mapBg, "");
     EXPECT_EQ(retina.picture, "");
     EXPECT_EQ(ItemTpl(row).picture, "sword.png");
 }

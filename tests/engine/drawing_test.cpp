@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/gl.h"
 #include "engine/sprite.h"
 #include "tests/stage/stage.h"
@@ -166,4 +168,46 @@ TEST_F(DrawingTest, PictureSurvivesALostSurface) {
     stage.frame();
     EXPECT_EQ(quarters(12, 12, 40), before);
     EXPECT_EQ(restored, 1);
+}
+
+TEST_F(DrawingTest, WhatOverlapsKeepsItsOrderHoweverItIsDrawn) {
+    struct Plain : Node {
+        void draw() override {
+            glColor4f(1, 1, 1, 1);
+            flushQuads();
+            glDisable(GL_TEXTURE_2D);
+            glDisableClientState(GL_COLOR_ARRAY);
+            glDisableClientState(GL_TEXTURE_COORD_ARRAY);
+            const float corners[] = {0, 0, 1, 0, 0, 1, 1, 1};
+            glVertexPointer(2, GL_FLOAT, 0, corners);
+            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+            glEnableClientState(GL_TEXTURE_COORD_ARRAY);
+            glEnableClientState(GL_COLOR_ARRAY);
+            glEnable(GL_TEXTURE_2D);
+        }
+    };
+    const Rgba colours[] = {Red, Green, Blue, White};
+    std::vector<intrusive_ptr<Texture>> textures;
+    for (const Rgba& colour : colours) textures.push_back(texture(1, {colour}));
+    std::vector<Rgba> expected(64 * 64, Black);
+    std::mt19937 random(1);
+    const auto upTo = [&](int most) { return int(random() % (most + 1)); };
+    for (int i = 0; i < 300; ++i) {
+        const int x = upTo(60), y = upTo(60), width = 1 + upTo(12), height = 1 + upTo(12), colour = upTo(3);
+        const bool plain = colour == 3 && i % 8 == 0;
+        Node* node = plain ? static_cast<Node*>(create<Plain>()) : create<Sprite>(textures[colour].get());
+        node->setAnchorPoint({0, 0});
+        node->setScaleX(float(width));
+        node->setScaleY(float(height));
+        stage.add(node, float(x), float(y));
+        for (int row = y; row < std::min(y + height, 64); ++row) {
+            for (int column = x; column < std::min(x + width, 64); ++column) {
+                expected[row * 64 + column] = colours[colour];
+            }
+        }
+    }
+    stage.frame();
+    for (int i = 0; i < 64 * 64; ++i) {
+        ASSERT_EQ(stage.pixel(i % 64 + 0.5f, i / 64 + 0.5f), expected[i]) << i % 64 << ", " << i / 64;
+    }
 }

@@ -1,9 +1,14 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"
+#include "game/gui/widgets/label.h"
 #include "tests/stage/gui_stage.h"
 
 using namespace Gui::Layout;
+using testing::ElementsAre;
+namespace Button = Gui::Default::Button;
 
 namespace {
 
@@ -40,4 +45,82 @@ TEST(LayoutHelpers, MakeFramesAsLargeAsTheLargest) {
     setSizeIToMax<&GUIWidget::getHeight, &GUIWidget::setHeight, &GUIFrame::setIsAutoHeight>(frames);
     for (const GUIFrame* frame : frames) EXPECT_EQ(frame->getHeight(), 60);
     EXPECT_FALSE(frames[2]->getIsAutoHeight());
+}
+
+class Buttons : public testing::Test {
+protected:
+    template <class T>
+    T* add(T* button) {
+        stage.root.addWidget(button);
+        return button;
+    }
+    void tap(const GUIWidget* button) {
+        stage.clock += 1;
+        stage.tap(button);
+    }
+    static bool looksPressed(const GUIWidget* button) {
+        EXPECT_NE(button->getTileset(0)->getIsVisible(), button->getTileset(1)->getIsVisible());
+        return button->getTileset(1)->getIsVisible();
+    }
+
+    GuiStage stage;
+};
+
+TEST_F(Buttons, RunTheirCallbackUntilAnotherDelegateTakesOver) {
+    int clicks = 0;
+    auto* button = add(Button::Detail::createThinButtonFrame(
+        Button::Detail::thinButtonNormalTilesetPatternName(),
+        Button::Detail::thinButtonPressedTilesetPatternName(), "Да", [&] { ++clicks; }, 200));
+    EXPECT_EQ(button->getWidthAndHeight(), (engine::Size{200, 34}));
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+    stage.tap(button);
+    EXPECT_EQ(clicks, 1) << "two quick taps are one click";
+
+    auto* listener = add(engine::create<Listener>());
+    button->setDelegate(listener, 7);
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(listener->heard.back().id, 7);
+}
+
+TEST_F(Buttons, LookPressedWhileTouchedOrSelected) {
+    auto* button = add(Button::createThinButtonFrame("Да"));
+    EXPECT_EQ(button->getWidth(),
+              20 + GUILabel::labelWithString("Да", Gui::Default::Font::normal())->getWidth());
+    EXPECT_FALSE(looksPressed(button));
+    button->setIsTouched(true);
+    EXPECT_TRUE(looksPressed(button));
+    button->setIsSelected(true);
+    button->setIsTouched(false);
+    EXPECT_TRUE(looksPressed(button));
+    button->setIsEnabled(false);
+    EXPECT_FALSE(looksPressed(button));
+    button->setIsSelected(true);
+    EXPECT_FALSE(looksPressed(button)) << "disabled";
+}
+
+TEST_F(Buttons, CheckBoxesTellEveryChangeOnce) {
+    std::vector<bool> states;
+    const auto listen = [&](bool checked) { states.push_back(checked); };
+    auto* box =
+        add(engine::create<Gui::CheckButton>(listen, Button::Detail::thinButtonNormalTilesetPatternName(),
+                                             Button::Detail::thinButtonPressedTilesetPatternName(),
+                                             [](GUIFrame* frame) { frame->setWidthAndHeight(50, 34); }));
+    tap(box);
+    EXPECT_TRUE(looksPressed(box));
+    box->setIsChecked(true);
+    tap(box);
+    EXPECT_FALSE(looksPressed(box));
+    EXPECT_THAT(states, ElementsAre(false, true, false));
+}
+
+TEST_F(Buttons, ACallbackMayRemoveItsButton) {
+    Gui::TextButton* button = nullptr;
+    button = add(Button::createWindowGuiButtonFrame("Прочь", [&] {
+        stage.root.removeAllWidgets();
+        button->setText("Готово");
+    }));
+    tap(button);
+    EXPECT_EQ(stage.root.getWidgetCount(), 0);
 }

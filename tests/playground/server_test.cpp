@@ -24,7 +24,7 @@ TEST(PlaygroundServer, ServesTheTablesThatItsConfigurationNames) {
         decode(server.file(folder + name + ".amf?ux=" + std::to_string(long(version["mtime"]))));
         ++count;
     }
-    EXPECT_EQ(count, 113);
+    EXPECT_EQ(count, 114);  // the tables and the list of other files
     EXPECT_EQ(std::string(decode(server.file("tables/areas.amf"))["1"]["title"]), "Rowanford");
 }
 

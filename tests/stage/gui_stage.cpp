@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/data.h"
+#include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"
+#include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/gui/game_services.h"
@@ -23,7 +25,11 @@ public:
         scheduleUpdate();
     }
 
-    void update(float dt) override { root.update(dt); }
+    void update(float dt) override {
+        Model::sharedInstance()->dispatchAllScheduledEvents();
+        root.update(dt);
+        ResourceManager::sharedInstance()->update(dt);
+    }
     void touchesBegan(TouchSet* touches, Event* event) override { root.touchesBegan(touches, event); }
     void touchesMoved(TouchSet* touches, Event* event) override { root.touchesMoved(touches, event); }
     void touchesEnded(TouchSet* touches, Event* event) override { root.touchesEnded(touches, event); }
@@ -47,6 +53,8 @@ GuiStage::GuiStage(int width, int height, bool retina)
 
 GuiStage::~GuiStage() {
     show(nullptr);
+    ResourceManager::resetSharedInstance();
+    Model::resetSharedInstance();
     Image::free();
     Image::m_retina = false;
     core::services() = core::Services();

@@ -8,11 +8,11 @@ import zlib
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[2] / "playground"))
 from PIL import Image, ImageDraw
-from swf import Bits, LOSSLESS2, Movie, SHAPE3, Timeline, matrix, rectangle
+from swf import Bits, LOSSLESS2, Movie, SHAPE3, Timeline, matrix, rectangle, tag
 
 RED, GREEN, BLUE, WHITE = (255, 0, 0), (0, 255, 0), (0, 0, 255), (255, 255, 255)
 ADD, MULTIPLY = 8, 3
-LOSSLESS, JPEG2 = 20, 21
+JPEG, JPEG_TABLES, LOSSLESS, JPEG2 = 6, 8, 20, 21
 
 
 def square(movie, side, colour, x=0, y=0):
@@ -30,11 +30,13 @@ def quarters(side):
 
 
 def pictures():
-    """The same picture as a JPEG with an alpha plane and without loss, side by side."""
+    """The same picture as a JPEG with an alpha plane and without loss, side by side, and a half of it."""
     movie = Movie(100, 100)
     clip = Timeline()
     clip.place(movie.picture(quarters(40), -20, -40), 1, name="jpeg", x=25, y=50)
     clip.place(movie.picture(quarters(40), lossless=True), 2, name="lossless", x=55, y=10)
+    fill = b"\x41" + struct.pack("<H", movie.bitmap(quarters(40))) + matrix(0, 0, 20, 20)
+    clip.place(movie.shape([(0, 0), (40, 0), (0, 40)], fill), 3, x=5, y=55)
     clip.show()
     movie.export("Loc", movie.sprite(clip))
     return movie
@@ -153,6 +155,21 @@ def drawings():
         corners = [(0, 0), (40, 0), (40, 40), (0, 40)]
         clip.place(movie.shape(corners, gradient), depth, x=5 + 50 * (depth - 4), y=55)
 
+    # A green field on a red one: new styles in the middle of a shape begin a layer on top.
+    edges = Bits().unsigned(1, 4).unsigned(0, 4)
+    move(edges, 0, 0)
+    edges.unsigned(0b000100, 6).unsigned(1, 1)
+    for step in ((40, 0), (0, 40), (-40, 0), (0, -40)):
+        line(edges, *step)
+    edges.unsigned(0b010101, 6).unsigned(10, 5).signed(200, 10).signed(200, 10).unsigned(1, 1)
+    edges.text += "0" * (-len(edges.text) % 8)
+    for byte in bytes([1]) + solid(*GREEN) + bytes([0]):
+        edges.unsigned(byte, 8)
+    edges.unsigned(1, 4).unsigned(0, 4)
+    for step in ((20, 0), (0, 20), (-20, 0), (0, -20)):
+        line(edges, *step)
+    clip.place(shape(movie, [solid(*RED)], [], edges), 6, x=105, y=55)
+
     clip.show()
     movie.export("Loc", movie.sprite(clip))
     return movie
@@ -199,6 +216,19 @@ def filled(movie, bitmap, x):
                        b"\x41" + struct.pack("<H", bitmap) + matrix(x, 0, 200, 200))
 
 
+def split(jpeg):
+    """The tables of a JPEG, and the rest, each as a file of its own."""
+    tables, rest, at = b"", b"", 2
+    while jpeg[at + 1] != 0xDA:
+        end = at + 2 + int.from_bytes(jpeg[at + 2:at + 4], "big")
+        if jpeg[at + 1] in (0xDB, 0xC4):
+            tables += jpeg[at:end]
+        else:
+            rest += jpeg[at:end]
+        at = end
+    return b"\xff\xd8" + tables + b"\xff\xd9", b"\xff\xd8" + rest + jpeg[at:]
+
+
 def odd_pictures():
     """Pictures of 2 x 2 pixels as other tools store them, ten times as large."""
     movie = Movie(100, 100)
@@ -211,6 +241,9 @@ def odd_pictures():
     image = io.BytesIO()
     picture = Image.new("RGB", (2, 2), GREEN)
     picture.save(image, "JPEG")
+    tables, rest = split(image.getvalue())
+    movie.tags.append(tag(JPEG_TABLES, tables))
+    without_tables = movie.define(JPEG, rest)
     stray_end = movie.define(JPEG2, b"\xff\xd9\xff\xd8" + image.getvalue())
     image = io.BytesIO()
     picture.save(image, "PNG")
@@ -218,7 +251,7 @@ def odd_pictures():
     unknown = movie.define(JPEG2, b"GIF89a")
 
     clip = Timeline()
-    for depth, bitmap in enumerate((palette, short, stray_end, png, unknown), 1):
+    for depth, bitmap in enumerate((palette, short, stray_end, png, unknown, without_tables), 1):
         clip.place(filled(movie, bitmap, (depth - 1) * 25), depth)
     clip.show()
     movie.export("Loc", movie.sprite(clip))

@@ -1,25 +1,21 @@
 #include "game/assets/swf/movie_files.h"
 
-#include "engine/data.h"
-#include "game/core/model.h"
+#include "game/assets/resources/resource_manager.h"
 
 namespace {
 
-class PackageFiles : public MovieFiles {
+class AllFiles : public MovieFiles {
 public:
-    void readFile(const std::string& name) override {
-        const auto data = engine::adopt(engine::Data::fromFile(name));
-        EventParams params{{"url", name}, {"success", data != nullptr}, {"retina", false}};
-        if (data) params["data"] = data;
-        Model::sharedInstance()->scheduleEvent(EvtResourceLoaded, params);
+    void readFile(const std::string& name) override { ResourceManager::sharedInstance()->readFile(name); }
+    std::string getLocalPath(const std::string& name) override {
+        return ResourceManager::sharedInstance()->getLocalPath(name);
     }
-    std::string getLocalPath(const std::string& name) override { return name; }
 };
 
-PackageFiles package;
+AllFiles allFiles;
 MovieFiles* installed = nullptr;
 
 }  // namespace
 
-MovieFiles& MovieFiles::shared() { return installed ? *installed : package; }
+MovieFiles& MovieFiles::shared() { return installed ? *installed : allFiles; }
 void MovieFiles::install(MovieFiles* source) { installed = source; }

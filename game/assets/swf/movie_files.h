@@ -11,8 +11,8 @@ public:
     /// Where a file of that name lies if the device has it.
     virtual std::string getLocalPath(const std::string& name) = 0;
 
-    /// Package files, until another source is installed.
+    /// The resource manager, until another source is installed.
     static MovieFiles& shared();
-    /// Null: package files again. Whoever installs a source takes it back before it goes.
+    /// Null: the resource manager again. Whoever installs a source takes it back before it goes.
     static void install(MovieFiles* source);
 };

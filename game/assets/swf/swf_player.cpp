@@ -69,7 +69,7 @@ bool TSWFPlayer::Play(const std::string& to, bool repeat, bool randomStart) {
 
 bool TSWFPlayer::jumpTo(const std::string& to) {
     if (!animation->SetMovieClip(clipName, true) || !animation->JumpToLabel(to)) return false;
-    animation->SetObject(objectName);
+    if (!objectName.empty()) animation->SetObject(objectName);
     label = to;
     return true;
 }

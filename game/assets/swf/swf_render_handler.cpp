@@ -4,6 +4,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/quads.h"
 #include "game/assets/swf/swf_bitmap.h"
 #include "swf/player.h"
 
@@ -111,6 +112,7 @@ bool SwfRenderHandler::HasLosslessImages(swf::Movie* movie) {
 }
 
 void SwfRenderHandler::beginDisplay(const Rgba& background, const swf::Box& stage) {
+    engine::flushQuads();
     outside.emplace();
     glOrthof(stage.left, stage.right, stage.bottom, stage.top, -1, 1);
     glDisableClientState(GL_COLOR_ARRAY);

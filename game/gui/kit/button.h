@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/gui/widgets/frame.h"
+#include "game/gui/widgets/tileset.h"
 
 class GUILabel;
 
@@ -51,7 +52,11 @@ public:
         setupWidgets(normalPattern, pressedPattern);
     }
 
-    void setupWidgets(const std::string& normalPattern, const std::string& pressedPattern);
+    void setupWidgets(const std::string& normalPattern, const std::string& pressedPattern) {
+        this->addTileset(Tileset::tilesetWithPattern(NormalSkin, normalPattern));
+        this->addTileset(Tileset::tilesetWithPattern(PressedSkin, pressedPattern));
+        showPressed(this->isPressed());
+    }
 
 protected:
     void onSetIsTouched(bool pressed) override { showPressed(pressed); }
@@ -142,18 +147,14 @@ namespace WithText {
 /// One skin and a caption.
 class Frame : public Basic::Frame {
 public:
-    Frame(const std::string& text, const std::string& font, const std::string& pattern);
-    Frame(const std::string& text, const std::string& font, const engine::Rgb& color,
-          const std::string& pattern);
+    Frame(const std::string& text, const std::string& font, const std::string& pattern,
+          const boost::optional<engine::Rgb>& color = {});
 
     void setText(const std::string& text);
     void setOpacity(int opacity) override;
 
 private:
-    void setupWidgets(const std::string& text, const std::string& font,
-                      const boost::optional<engine::Rgb>& color);
-
-    GUILabel* caption = nullptr;
+    GUILabel* caption;
 };
 
 }  // namespace WithText

@@ -74,6 +74,13 @@ GUIFrame* GUIFrame::frame(int width, int height) {
 GUIFrame* GUIFrame::frame(const engine::Size& size) { return frame(int(size.width), int(size.height)); }
 GUIFrame* GUIFrame::frameAuto() { return frame()->setIsAutoHeight(true)->setIsAutoWidth(true); }
 
+GUIFrame* GUIFrame::column(int space, int placeFlags) {
+    return frameAuto()->setLayoutAnchor(placeFlags)->setLayout(Column, space);
+}
+GUIFrame* GUIFrame::row(int space, int placeFlags) {
+    return frameAuto()->setLayoutAnchor(placeFlags)->setLayout(Row, space);
+}
+
 GUIFrame::GUIFrame() = default;
 
 GUIFrame::~GUIFrame() {

@@ -23,6 +23,8 @@ public:
     static GUIFrame* frame(const engine::Size& size);
     /// As large as what it holds.
     static GUIFrame* frameAuto();
+    static GUIFrame* column(int space = 0, int placeFlags = Place::Centre);
+    static GUIFrame* row(int space = 0, int placeFlags = Place::Centre);
     GUIFrame();
     ~GUIFrame() override;
 

@@ -210,6 +210,11 @@ void GUIWidget::open() {
     onOpen();
 }
 
+void GUIWidget::beginClosed() {
+    isOpen = false;
+    setIsVisible(false);
+}
+
 void GUIWidget::close() {
     if (!isOpen) return;
     isOpen = false;

@@ -226,6 +226,8 @@ protected:
     bool isShown() const { return getIsVisible() && !hidden; }
     bool takesTouches() const { return isShown() && enabled && !transparent; }
     static int touchParam(const engine::Point& point);
+    /// For windows, which wait for their first open().
+    void beginClosed();
 
 private:
     friend class GUIFrame;

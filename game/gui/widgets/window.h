@@ -2,6 +2,7 @@
 
 #include <boost/function.hpp>
 #include <string>
+#include <vector>
 
 #include "game/gui/widgets/frame.h"
 
@@ -64,6 +65,8 @@ private:
     bool isTitled() const { return type == Titled || type == BigTitled; }
     void addSuperTitleBand();
     void addTitleBand(int z);
+    /// What is visible of the close button and the row, from the right.
+    std::vector<GUIWidget*> rightButtons() const;
 
     Type type;
     int titleAlignment = Left;

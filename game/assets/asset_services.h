@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace core {
+class Amf;
+}
+
+/// What files and loading queues ask of the game above them. The game installs its answers when it starts;
+/// until then, and in tests, the defaults answer: no session, no configuration.
+struct AssetServices {
+    AssetServices();
+
+    /// Where the session's files lie, in the form "http://host/". Both empty without a session.
+    struct Domains {
+        std::string info, game;
+    };
+    std::function<Domains()> domains;
+    /// The name of the session's configuration file.
+    std::function<std::string()> configName;
+
+    std::function<void(const core::Amf& config)> setConfig;
+    std::function<const core::Amf&()> config;
+};
+
+AssetServices& assetServices();

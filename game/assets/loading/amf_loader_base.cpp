@@ -1,0 +1,23 @@
+#include "game/assets/loading/amf_loader_base.h"
+
+#include "engine/data.h"
+#include "game/assets/asset_services.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/amf.h"
+#include "game/data/amf_loader.h"
+
+void AmfLoaderBase::onFileReceived(const std::string& name, engine::Data* data, bool retina) {
+    core::Amf value;
+    const int size = static_cast<int>(data->size());
+    accepted = value.decode(reinterpret_cast<const char*>(data->bytes()), size) == size && value.isArray();
+    if (accepted) {
+        accept(value);
+    } else {
+        ResourceManager::sharedInstance()->removeDamagedFile(name);
+    }
+    LoadItemInterface::onFileReceived(name, data, retina);
+}
+
+std::string AmfLoaderBase::getAmfFileName(const std::string& table) {
+    return AmfLoader::fileName(assetServices().config(), table);
+}

@@ -1,0 +1,168 @@
+#include "game/assets/resources/resource_manager.h"
+
+#include <boost/smart_ptr/make_shared.hpp>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "game/core/amf.h"
+#include "game/core/image.h"
+#include "game/core/model.h"
+#include "game/core/utils.h"
+
+using namespace Engine::Resources::FileCache;
+
+namespace {
+
+const char DefaultIntroVideo[] = "static/precache/shared/data/introVideos_video/intro3.mp4?ux=1364292764.mp4";
+
+std::string defaultTranslation(const std::string& language) {
+    if (language == "ru") return "static/precache/shared/mob/ru/translation.amf?ux=1362227929";
+    if (language == "de") return "static/precache/shared/mob/de/translation.amf?ux=1365421668";
+    return "static/precache/shared/mob/en/translation.amf?ux=1365421668";
+}
+
+std::string translationsPath() { return engine::Files::writablePath() + "cache/translations.amf"; }
+std::string introVideosPath() { return engine::Files::writablePath() + "cache/intro_videos.amf"; }
+
+}  // namespace
+
+std::unique_ptr<ResourceManager> ResourceManager::m_sharedInstanceScopedPtr;
+
+ResourceManager* ResourceManager::sharedInstance() {
+    if (!m_sharedInstanceScopedPtr) m_sharedInstanceScopedPtr.reset(new ResourceManager);
+    return m_sharedInstanceScopedPtr.get();
+}
+
+void ResourceManager::resetSharedInstance() { m_sharedInstanceScopedPtr.reset(); }
+
+void ResourceManager::update(float) { executor.update(); }
+
+// Reading
+
+void ResourceManager::readFile(const std::string& name) {
+    if (name.empty()) return;
+    const URI uri(name);
+    uri.isLocal() ? readFromPackage(uri) : readFromServer(uri);
+}
+
+void ResourceManager::readFromPackage(const URI& uri) {
+    const URI twin = uri.retinaVerison();
+    const bool retina = Image::m_retina && twin.doesExist();
+    executor.pushIOOperation(boost::make_shared<ReadOperation>(retina ? twin : uri, uri, this, retina));
+}
+
+void ResourceManager::readFromServer(const URI& uri) {
+    if (getLocalCopyName(uri).empty()) {
+        engine::androidLog(engine::LogError, "Vesko", "Refused the file name %s", uri.fullUrl().c_str());
+        return announce(uri, nullptr, false);
+    }
+    const auto answer = cache.request(uri);
+    if (const auto* found = std::get_if<RecordWasFound>(&answer)) {
+        const URI copy(found->localCopyName, {}, URI::localDomainWritable());
+        executor.pushIOOperation(boost::make_shared<ReadOperation>(copy, uri, this, false));
+    } else {
+        download(uri);
+    }
+    const auto outdated = std::visit([](const auto& result) { return result.cached; }, answer);
+    if (outdated) deleteCopy(outdated->localCopyName);
+}
+
+void ResourceManager::download(const URI& uri) {
+    executor.pushNetworkOperation(boost::make_shared<NetworkOperation>(uri, this));
+}
+
+std::string ResourceManager::getLocalPath(const std::string& name) {
+    return Utils::isFileExists(name) ? engine::Files::fullPath(name) : "";
+}
+
+void ResourceManager::reset() { executor.reset(); }
+
+// Results
+
+void ResourceManager::announce(const URI& uri, engine::Data* data, bool retina) {
+    EventParams params{{"url", uri.url()}, {"success", data != nullptr}, {"retina", retina}};
+    if (data) params["data"] = boost::intrusive_ptr<engine::Data>(data);
+    Model::sharedInstance()->scheduleEvent(EvtResourceLoaded, params);
+}
+
+void ResourceManager::onReadOperationFinished(ReadOperation* operation) {
+    const URI& file = operation->getFile();
+    if (!operation->getData() && file.getDomain() == URI::localDomainWritable()) {
+        cache.removeCopy(file.getFilename());
+        return download(operation->getAsked());
+    }
+    announce(operation->getAsked(), operation->getData(), operation->isRetina());
+}
+
+void ResourceManager::onNetworkOperationFinished(NetworkOperation* operation) {
+    const URI& uri = operation->uri();
+    if (operation->data()) {
+        const Record record{uri.getDomain(), uri.getFilename(), uri.getVersion(), getLocalCopyName(uri)};
+        const auto write = boost::make_shared<WriteOperation>(record, operation->data(), this);
+        writing[record.localCopyName] = write.get();
+        executor.pushIOOperation(write);
+    }
+    announce(uri, operation->data(), false);
+}
+
+void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
+    const Record& record = operation->getRecord();
+    const auto newest = writing.find(record.localCopyName);
+    if (newest == writing.end() || newest->second != operation) return;
+    writing.erase(newest);
+    if (!operation->isSuccess()) return;
+    if (const auto outdated = cache.addRecord(record)) deleteCopy(outdated->localCopyName);
+}
+
+// The cache
+
+void ResourceManager::deleteCopy(const std::string& localCopyName) {
+    executor.pushIOOperation(boost::make_shared<DeleteOperation>(localCopyName));
+}
+
+void ResourceManager::removeFileFromFileCache(const URI& uri) {
+    if (const auto outdated = cache.removeCached(uri)) deleteCopy(outdated->localCopyName);
+}
+
+void ResourceManager::removeDamagedFile(const std::string& name) {
+    const URI uri(name);
+    writing.erase(getLocalCopyName(uri));
+    const URI copy = cache.getLocalUri(uri);
+    const std::string localCopyName = copy.isEmpty() ? getLocalCopyName(uri) : copy.getFilename();
+    if (localCopyName.empty()) return;
+    cache.removeCopy(localCopyName);
+    deleteCopy(localCopyName);
+}
+
+std::string ResourceManager::pathOfCopy(const std::string& name) {
+    return cache.getPathByFilenameAndVersion(URI::extractFilename(name), URI::extractVersion(name));
+}
+
+// What the next start shows
+
+std::string ResourceManager::getSavedTranslationPath(const std::string& language) {
+    core::Amf saved;
+    saved.load(translationsPath());
+    const std::string path = pathOfCopy(saved[language]);
+    return path.empty() ? engine::Files::fullPath(defaultTranslation(language)) : path;
+}
+
+void ResourceManager::saveTranslationPath(const std::string& language, const std::string& name) {
+    core::Amf saved;
+    saved.load(translationsPath());
+    const std::string known = saved[language];
+    if (!known.empty() && URI::extractVersion(known) >= URI::extractVersion(name)) return;
+    saved[language] = name;
+    saved.save(translationsPath());
+}
+
+std::vector<std::string> ResourceManager::getSavedIntroVideoPaths() {
+    core::Amf saved;
+    saved.load(introVideosPath());
+    std::vector<std::string> paths;
+    for (int i = 0; i < saved.size(); ++i) {
+        if (const std::string path = pathOfCopy(saved[i]); !path.empty()) paths.push_back(path);
+    }
+    if (paths.empty()) paths.push_back(engine::Files::fullPath(DefaultIntroVideo));
+    return paths;
+}

@@ -1,0 +1,104 @@
+#include "game/gui/widgets/set_button.h"
+
+#include "engine/canvas.h"
+#include "game/core/image.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/widgets/label.h"
+
+namespace Font = Gui::Default::Font;
+namespace Skin = Gui::Default::Tileset::Button;
+
+GUISetButton* GUISetButton::createEmpty() { return engine::create<GUISetButton>(); }
+
+GUISetButton* GUISetButton::createWithWidget(const std::string& pattern, GUIWidget* content) {
+    GUISetButton* const button = createEmpty();
+    button->initWithWidget(pattern, content);
+    return button;
+}
+
+GUISetButton* GUISetButton::createWithWidget(const std::string& left, const std::string& body,
+                                             const std::string& right, GUIWidget* content) {
+    GUISetButton* const button = createEmpty();
+    button->initWithWidget(left, body, right, content);
+    return button;
+}
+
+void GUISetButton::initWithWidget(const std::string& pattern, GUIWidget* content) {
+    initWithWidget(pattern + "TL.png", pattern + "T.png", pattern + "TR.png", content);
+}
+
+void GUISetButton::initWithWidget(const std::string& left, const std::string& body, const std::string& right,
+                                  GUIWidget* content, int margin) {
+    initWithWidgetAndBodyWidth(left, body, right, content, content->getWidth() + 2 * margin);
+}
+
+void GUISetButton::initWithWidgetAndBodyWidth(const std::string& left, const std::string& body,
+                                              const std::string& right, GUIWidget* content, int bodyWidth) {
+    GUISprite* const parts[] = {GUISprite::spriteWithName(left), GUISprite::spriteWithName(body),
+                                GUISprite::spriteWithName(right)};
+    const float pictureWidth = parts[1]->getSpriteWidth();
+    if (pictureWidth <= 0) return;
+    parts[1]->setSpriteScaleX(bodyWidth / pictureWidth);
+
+    const int width = parts[0]->getWidth() + parts[1]->getWidth() + parts[2]->getWidth();
+    const int height = parts[1]->getHeight();
+    engine::Canvas* const canvas = engine::Canvas::create(width, height, Image::m_retina);
+    if (!canvas) return;
+    canvas->begin();
+    int x = 0;
+    for (GUISprite* const part : parts) {
+        part->setPosition(x, 0, Place::BottomLeft);
+        part->visit();
+        x += part->getWidth();
+    }
+    content->setPosition(width / 2, height / 2, Place::Centre);
+    content->visit();
+    canvas->end();
+    setSpriteWithTexture(canvas->texture());
+    setSpriteScaleY(-1);
+    Image::removeUnusedTextures();
+}
+
+void GUISetButton::initWithLabelAndColor(const std::string& text, const std::string& colorName) {
+    initWithWidget(tilesetForButton(colorName), GUILabel::labelWithString(text, Font::smallGradient()));
+}
+
+GUISplitButton* GUISplitButton::splitButton(GUIWidget* content, int kind) {
+    auto* const button = engine::create<GUISplitButton>();
+    button->initWithParams(content, kind);
+    return button;
+}
+
+void GUISplitButton::initWithParams(GUIWidget* content, int kind) {
+    const std::string folder = "static/data/gui/buttons/tabpanel_";
+    std::string left, right;
+    if (kind >= NoArrows && kind <= LeftArrow) {
+        left = folder + (kind == LeftArrow ? "arrow_buttonTL.png" : "caption_buttonTL.png");
+        right = folder + (kind == RightArrow ? "arrow_buttonTR.png" : "caption_buttonTR.png");
+    }
+    initWithWidget(left, folder + "caption_buttonT.png", right, content);
+}
+
+const std::string& tilesetForButton(const std::string& colorName) {
+    if (colorName == "Green") return Skin::lightGreenGradientShadowH34();
+    if (colorName == "Blue") return Skin::lightBlueGradientShadowH34();
+    if (colorName == "DarkGreen") return Skin::darkGreenGradientShadowH34();
+    if (colorName == "Red") return Skin::lightRedGradientShadowH34();
+    return Skin::lightYellowGradientShadowH34();
+}
+
+GUISetButton* makeThinButton(GUIWidget* content, const std::string& colorName) {
+    return GUISetButton::createWithWidget(tilesetForButton(colorName), content);
+}
+
+GUISetButton* makeThinButton(const std::string& text, const std::string& colorName) {
+    const std::string& font = colorName == "Red" ? Font::smallGradient() : Font::normal();
+    return makeThinButton(text, {79, 50, 30}, font, tilesetForButton(colorName));
+}
+
+GUISetButton* makeThinButton(const std::string& text, const engine::Rgb& color, const std::string& font,
+                             const std::string& pattern) {
+    GUILabel* const label = GUILabel::labelWithString(text, font);
+    if (font != Font::smallGradient()) label->setColor(color);  // its letters have colours of their own
+    return GUISetButton::createWithWidget(pattern, label);
+}

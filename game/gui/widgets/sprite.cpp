@@ -1,0 +1,198 @@
+#include "game/gui/widgets/sprite.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/canvas.h"
+#include "game/core/image.h"
+#include "game/gui/widgets/frame.h"
+
+using engine::Sprite;
+using engine::Texture;
+
+GUISprite* GUISprite::spriteWithName(const std::string& name) {
+    auto* const sprite = engine::create<GUISprite>();
+    sprite->setSprite(name);
+    return sprite;
+}
+
+GUISprite* GUISprite::spriteWithClientTexture(Texture* texture) {
+    auto* const sprite = engine::create<GUISprite>();
+    sprite->setSpriteWithTexture(texture);
+    return sprite;
+}
+
+void GUISprite::update(float dt) {
+    if (hilight && picture) {
+        hilightTime = std::fmod(hilightTime + dt, std::numbers::pi_v<float>);
+        picture->setOpacity(int(opacity * (std::abs(std::cos(2 * hilightTime)) * 0.5f + 0.5f)));
+    }
+    GUIWidget::update(dt);
+}
+
+void GUISprite::drawNodeContent() {
+    Texture* const texture = getTexture();
+    if (!texture || texture->isSmooth() == antiAlias) return GUIWidget::drawNodeContent();
+    texture->setSmooth(antiAlias);  // others show the same texture in their way
+    GUIWidget::drawNodeContent();
+    texture->setSmooth(!antiAlias);
+}
+
+bool GUISprite::setSprite(const std::string& name, bool quiet) {
+    if (!applyFrame(Image::getSpriteFrame(name))) applyTexture(Image::getTexture(name));
+    updateSize();
+    updateColorAndOpacity();
+    report(quiet);
+    return picture != nullptr;
+}
+
+bool GUISprite::setSpriteWithTexture(Texture* texture) {
+    applyTexture(texture);
+    updateSize();
+    updateColorAndOpacity();
+    report(false);
+    return picture != nullptr;
+}
+
+bool GUISprite::applyFrame(engine::AtlasFrame* frame) {
+    return show(frame ? engine::create<Sprite>(frame) : nullptr, frame && frame->isRetina());
+}
+
+bool GUISprite::applyTexture(Texture* texture) {
+    return show(texture ? engine::create<Sprite>(texture) : nullptr, texture && texture->isRetina());
+}
+
+bool GUISprite::show(Sprite* sprite, bool retina) {
+    if (picture) removeChild(picture.get());
+    picture = sprite;
+    if (!picture) return false;
+    isRetina = retina;
+    addChild(sprite, 1);
+    return true;
+}
+
+void GUISprite::report(bool quiet) {
+    GUIWidget* const owner = getDelegate();
+    if (owner && (picture || !quiet)) owner->addWidgetAction(this, getDelegateId(), ImageSet, bool(picture));
+}
+
+float GUISprite::pointsPerPixel() const { return isRetina ? Image::m_retinaSpriteScale : 1; }
+
+float GUISprite::getSpriteWidth() const {
+    return picture ? picture->getContentSize().width * pointsPerPixel() : 0;
+}
+
+float GUISprite::getSpriteHeight() const {
+    return picture ? picture->getContentSize().height * pointsPerPixel() : 0;
+}
+
+void GUISprite::updateSize() {
+    if (!picture) return;
+    const int width = int(getSpriteWidth() * std::abs(scaleX));
+    const int height = int(getSpriteHeight() * std::abs(scaleY));
+    setWidthAndHeight(width, height);
+    picture->setScaleX(scaleX * pointsPerPixel());
+    picture->setScaleY(scaleY * pointsPerPixel());
+    picture->setRotation(rotation);
+    if (rotation == 0) {
+        picture->setAnchorPoint({0, 0});
+        picture->setPosition({scaleX < 0 ? float(width) : 0, scaleY < 0 ? float(height) : 0});
+    } else {
+        picture->setAnchorPoint({0.5, 0.5});
+        picture->setPosition({width / 2.f, height / 2.f});
+    }
+}
+
+void GUISprite::updateColorAndOpacity() { applyColor(color); }
+
+void GUISprite::applyColor(const engine::Rgb& shown) {
+    if (!picture) return;
+    picture->setColor(shown);
+    picture->setOpacity(opacity);
+    picture->setBlend(blend);
+    if (!picture->frame()) picture->texture()->setSmooth(antiAlias);
+}
+
+void GUISprite::setSpriteColor(const engine::Rgb& value) {
+    color = value;
+    updateColorAndOpacity();
+}
+
+void GUISprite::setSpriteOpacity(int value) {
+    opacity = std::clamp(value, 0, 255);
+    updateColorAndOpacity();
+}
+
+void GUISprite::setSpriteBlendFunc(const engine::BlendFunc& value) {
+    blend = value;
+    updateColorAndOpacity();
+}
+
+void GUISprite::setSpriteAntiAlias(bool value) {
+    antiAlias = value;
+    updateColorAndOpacity();
+}
+
+void GUISprite::setSpriteScale(float scale) {
+    scaleX = scaleY = scale;
+    updateSize();
+}
+
+void GUISprite::setSpriteScaleX(float scale) {
+    scaleX = scale;
+    updateSize();
+}
+
+void GUISprite::setSpriteScaleY(float scale) {
+    scaleY = scale;
+    updateSize();
+}
+
+void GUISprite::setSpriteRotation(float degrees) {
+    rotation = degrees;
+    updateSize();
+}
+
+void GUISprite::setCornerColor(Sprite::Corner corner, const engine::Rgba& tint) {
+    if (picture) picture->setCornerColor(corner, tint);
+}
+
+void GUISprite::setAnimHilight(bool on) {
+    hilight = on;
+    if (picture) picture->setOpacity(opacity);
+}
+
+Texture* GUISprite::mergeSprites(GUISprite* below, GUISprite* above, const engine::BlendFunc& blend) {
+    if (!below || !above) return nullptr;
+    const int width = below->getWidth(), height = below->getHeight();
+    engine::Canvas* const canvas = engine::Canvas::create(width, height, Image::m_retina);
+    if (!canvas) return nullptr;
+
+    const engine::BlendFunc usualBlend = above->blend;
+    const engine::Rgb usualColor = above->color;
+    above->setSpriteBlendFunc(blend);
+    above->setSpriteColor({});
+    canvas->begin();
+    for (GUISprite* const sprite : {below, above}) {
+        const int x = sprite->getX(), y = sprite->getY(), flags = sprite->getPlaceFlags();
+        const bool visible = sprite->getIsVisible();
+        sprite->setPosition(width / 2, height / 2, Place::Centre);
+        sprite->Node::setIsVisible(true);  // its frame needn't hear of it
+        sprite->visit();
+        sprite->Node::setIsVisible(visible);
+        sprite->setPosition(x, y, flags);
+    }
+    canvas->end();
+    above->setSpriteBlendFunc(usualBlend);
+    above->setSpriteColor(usualColor);
+    return canvas->texture();
+}
+
+GUISprite* GUIHelper::renderToSprite(GUIFrame* frame) {
+    Texture* const texture = frame->contentToTexture(0, 0, 0, 0);
+    if (!texture) return nullptr;
+    GUISprite* const sprite = GUISprite::spriteWithClientTexture(texture);
+    sprite->setSpriteScaleY(-1);
+    return sprite;
+}

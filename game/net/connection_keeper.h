@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "game/net/vesko_server_listener.h"
+
+namespace Vesko::Login::Event {
+class ActionEnter;
+}
+
+/// Keeps the player in the game: asks the server for signs of life, and offers to restore a lost connection.
+class ConnectionKeeper : public VeskoServerListener {
+public:
+    static ConnectionKeeper* sharedInstance();
+    static void resetSharedInstance();
+
+    /// The game has begun.
+    void start();
+    /// Once in each frame, after the session's.
+    void update(float dt);
+    /// The player wants back in.
+    void reconnect();
+
+    /// Both end the session and leave the player one way to go on.
+    void showReconnect(const std::string& text);
+    void showRelogin();
+    std::string getDefaultReconnectMessage() const;
+
+    void onServerEvent(BaseEvent* event, engine::Array* batch) override;
+    void onServerError(long code, const std::string& description) override;
+
+private:
+    enum class State { Idle, Running, Lost, Reconnecting };
+
+    ConnectionKeeper() = default;
+    static std::unique_ptr<ConnectionKeeper>& sharedInstancePtr();
+
+    void loseConnection();
+    void onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer);
+    void hideLoader();
+
+    State state = State::Idle;
+    /// Until the player is back in the world, or has something to decide.
+    bool isLoaderShown = false;
+    // In seconds.
+    float pingTimer = 0, silenceTimer = 0;
+    /// Time since the server has let the player in again, until his first command.
+    std::optional<float> reenterDelay;
+    /// Since the first reconnection: another one means other tables and pictures.
+    std::optional<std::string> configVersion;
+};

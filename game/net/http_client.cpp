@@ -1,0 +1,199 @@
+#include "game/net/http_client.h"
+
+#include <array>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/smart_ptr/enable_shared_from_this.hpp>
+#include <boost/smart_ptr/make_shared.hpp>
+#include <chrono>
+#include <ostream>
+#include <utility>
+
+#include "game/core/settings.h"
+#include "game/net/response_parser.h"
+
+using boost::asio::ip::tcp;
+using boost::system::error_code;
+
+namespace Vesko::Network::Http {
+
+namespace {
+
+/// Never destroyed: that would wait for a name lookup that is under way, for many seconds without a network.
+boost::asio::io_context& service() {
+    static auto& instance = *new boost::asio::io_context;
+    return instance;
+}
+
+std::string getMethod(Method method) { return method == Method::get ? "GET" : "POST"; }
+
+std::string getContentType(ContentType type) {
+    return type == ContentType::applicationOctetStream ? "application/octet-stream"
+                                                       : "application/x-www-form-urlencoded";
+}
+
+std::string composeHead(const Request& request) {
+    std::string head =
+        getMethod(request.method) + ' ' + request.path + " HTTP/1.0\r\nHost: " + request.server + "\r\n";
+    if (request.contentType) head += "Content-Type: " + getContentType(*request.contentType) + "\r\n";
+    if (!request.body.empty()) head += "Content-Length: " + std::to_string(request.body.size()) + "\r\n";
+    const char* separator = "Cookie: ";
+    for (const Cookie& cookie : request.cookies) {
+        head += separator + cookie.name + '=' + cookie.value;
+        separator = "; ";
+    }
+    if (!request.cookies.empty()) head += "\r\n";
+    return head + "Connection: close\r\n\r\n";
+}
+
+}  // namespace
+
+std::ostream& operator<<(std::ostream& out, Method method) {
+    return out << "Method::" << (method == Method::get ? "get" : "post");
+}
+
+std::ostream& operator<<(std::ostream& out, ContentType type) {
+    return out << "ContentType::"
+               << (type == ContentType::applicationOctetStream ? "applicationOctetStream"
+                                                               : "applicationXWwwFormUrlencoded");
+}
+
+/// One attempt. It tells the client of its end, unless the client abandons it.
+struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
+    template <class Handler>
+    auto then(Handler handler) {
+        return std::bind_front(handler, shared_from_this());
+    }
+
+    Exchange(Client* client, const boost::shared_ptr<const Request>& request, unsigned failedRequestCount)
+        : client(client),
+          request(request),
+          failedRequestCount(failedRequestCount),
+          head(composeHead(*request)) {}
+
+    void start() {
+        expectTraffic();
+        resolver.async_resolve(request->server, "", tcp::resolver::address_configured,
+                               then(&Exchange::handleResolve));
+    }
+
+    void abandon() {
+        client = nullptr;
+        resolver.cancel();
+        timer.cancel();
+        error_code ignored;
+        socket.close(ignored);
+    }
+
+    Client* client;
+    const boost::shared_ptr<const Request> request;
+    const unsigned failedRequestCount;
+    ResponseParser answer;
+
+private:
+    void end(const error_code& error) {
+        Client* const owner = client;
+        abandon();
+        owner->onExchangeEnd(shared_from_this(), error);
+    }
+
+    void expectTraffic() {
+        const std::chrono::duration<double> limit(settings().requestTimeout);
+        timer.expires_after(std::chrono::duration_cast<std::chrono::steady_clock::duration>(limit));
+        timer.async_wait(then(&Exchange::handleTimer));
+    }
+
+    void handleTimer(const error_code& error) {
+        // There can have been traffic since the timer rang.
+        if (!client || error || timer.expiry() > std::chrono::steady_clock::now()) return;
+        end(boost::asio::error::timed_out);
+    }
+
+    void handleResolve(const error_code& error, const tcp::resolver::results_type& results) {
+        if (!client) return;
+        if (error) return end(error);
+        std::vector<tcp::endpoint> endpoints;
+        for (const auto& result : results) {
+            endpoints.emplace_back(result.endpoint().address(), request->port.value_or(80));
+        }
+        if (endpoints.empty()) return end(Error::make(Error::unresolvedEndpoint));
+        expectTraffic();
+        boost::asio::async_connect(socket, endpoints, then(&Exchange::handleConnect));
+    }
+
+    void handleConnect(const error_code& error, const tcp::endpoint&) {
+        if (!client) return;
+        if (error) return end(error);
+        expectTraffic();
+        const std::array parts{boost::asio::buffer(head), boost::asio::buffer(request->body)};
+        boost::asio::async_write(socket, parts, then(&Exchange::handleWriteRequest));
+    }
+
+    void handleWriteRequest(const error_code& error, size_t) {
+        if (!client) return;
+        if (error) return end(error);
+        expectTraffic();
+        if (request->isLongPoll) timer.expires_at(std::chrono::steady_clock::time_point::max());
+        readMore();
+    }
+
+    void readMore() { socket.async_read_some(boost::asio::buffer(buffer), then(&Exchange::handleRead)); }
+
+    void handleRead(const error_code& error, size_t size) {
+        if (!client) return;
+        if (error == boost::asio::error::eof) return end(answer.finish());
+        if (error) return end(error);
+        if (const error_code fault = answer.read(buffer.data(), size)) return end(fault);
+        expectTraffic();
+        readMore();
+    }
+
+    const std::string head;
+    tcp::resolver resolver{service()};
+    tcp::socket socket{service()};
+    boost::asio::steady_timer timer{service()};
+    std::array<char, 16 << 10> buffer;
+};
+
+Client::~Client() {
+    for (const auto& exchange : exchanges) exchange->abandon();
+}
+
+void Client::request(Request request) { start(boost::make_shared<Request>(std::move(request)), 0); }
+
+void Client::start(const boost::shared_ptr<const Request>& request, unsigned failedRequestCount) {
+    const auto exchange = boost::make_shared<Exchange>(this, request, failedRequestCount);
+    exchanges.insert(exchange);
+    exchange->start();
+}
+
+void Client::onExchangeEnd(const boost::shared_ptr<Exchange>& exchange, const error_code& error) {
+    exchanges.erase(exchange);
+    const unsigned failed = exchange->failedRequestCount + 1;
+    if (error && failed < maxAttempts) return start(exchange->request, failed);
+
+    const auto response = boost::make_shared<Response>(Response{exchange->request, error, {}, {}});
+    if (!error) {
+        response->body = std::move(exchange->answer.body);
+        response->cookies = std::move(exchange->answer.cookies);
+    }
+    finished.push_front(response);
+}
+
+void Client::poll() {
+    // On a fast network there is always more to read, but a frame has other things to do.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(2);
+    service().restart();
+    while (service().poll_one() && std::chrono::steady_clock::now() < end) continue;
+}
+
+boost::shared_ptr<const Response> Client::getResponseSharedPtrsBack() const {
+    return finished.empty() ? nullptr : finished.back();
+}
+
+void Client::popBackResponse() { finished.pop_back(); }
+
+}  // namespace Vesko::Network::Http

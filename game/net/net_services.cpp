@@ -1,0 +1,15 @@
+#include "game/net/net_services.h"
+
+NetServices::NetServices()
+    : showAlert([](const Alert&) {}),
+      showLoader([](const std::string&) {}),
+      hideLoader([] {}),
+      onSessionReset([] {}),
+      onValidateResult([](const core::Amf&) {}),
+      getBundleVersion([] { return std::string(); }),
+      getUdid([] { return std::string(); }) {}
+
+NetServices& netServices() {
+    static NetServices instance;
+    return instance;
+}

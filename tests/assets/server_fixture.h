@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/net/client.h"
+#include "tests/assets/files_fixture.h"
+#include "tests/stage/server.h"
+
+/// With a server that the game downloads from.
+class DownloadTest : public FilesTest {
+protected:
+    DownloadTest() {
+        assetServices().domains = [this] { return AssetServices::Domains{domain, domain}; };
+    }
+    ~DownloadTest() override { Vesko::Network::Default::resetClient(); }
+
+    void publish(const std::string& name, const std::string& content) {
+        server.control("file?name=" + name, content);
+    }
+    /// What the server was asked for since the last question, one file a line.
+    std::string requests() { return server.control("received?kind=file"); }
+    std::vector<std::string> requestedFiles() {
+        std::vector<std::string> names;
+        std::istringstream lines(requests());
+        for (std::string line; std::getline(lines, line);) {
+            const size_t begin = line.find("\"name\": \"") + 9;
+            names.push_back(line.substr(begin, line.find('"', begin) - begin));
+        }
+        return names;
+    }
+    /// Lets the game write what has come.
+    void settle() {
+        for (int i = 0; i < 50; ++i) frame();
+    }
+    std::vector<std::string> stored() { return filesOnDisk("cache/" + server.address()); }
+
+    Server server;
+    const std::string domain = "http://" + server.address() + "/";
+};
