@@ -1,0 +1,5 @@
+#include "game/events/user_info.h"
+
+UserInfo::Tasks::Tasks(const core::Amf& row) { core::readRecord(*this, row); }
+UserInfo::Recipe::Recipe(const core::Amf& row) { core::readRecord(*this, row); }
+EVENT_READER(UserInfo)
