@@ -64,6 +64,15 @@ T as(const Amf& value) {
     }
 }
 
+/// For news that tell only what has changed: takes that over and keeps the rest.
+template <class Known, class T>
+void update(Known& known, const std::optional<T>& news) {
+    if (news) known = *news;
+}
+
+/// The key of a field that reads itself from the whole row: its own keys stand beside the others.
+inline constexpr const char* WholeRow = "";
+
 struct FieldKey {
     std::string_view plain, retina;
 
@@ -151,8 +160,8 @@ void readRecord(Record& record, const Amf& row) {
     }
 
 #define ACCESSORS(Type, Name)                          \
-    const Type& get##Name() const { return m_##Name; } \
-    void set##Name(const Type& value) { m_##Name = value; }
+    Type const& get##Name() const { return m_##Name; } \
+    void set##Name(Type const& value) { m_##Name = value; }
 
 #define PROPERTY(Type, Name, ...) \
     ACCESSORS(Type, Name)         \

@@ -5,7 +5,8 @@
 #include "engine/containers.h"
 #include "game/core/amf.h"
 
-/// Whatever the server tells: a pushed event, the reply to a command, or a record of a fight wrapped like one.
+/// Whatever the server tells: a pushed event, the reply to a command, or a record of a fight wrapped like
+/// one.
 class BaseEvent : public engine::Object {
 public:
     /// Each event class passes its own type; consumers switch on it and cast.
@@ -208,3 +209,14 @@ private:
     bool status = true;
     engine::intrusive_ptr<engine::Array> subEvents, events;
 };
+
+/// What the event classes stand on. Those without fields have no class of their own: whoever gets one looks
+/// into its record.
+template <BaseEvent::Type T>
+struct TypedEvent : BaseEvent {
+    explicit TypedEvent(const core::Amf& record = {}) : BaseEvent(record, T) {}
+};
+
+/// The constructor of an event that reads its fields and no more; for its source file.
+#define EVENT_READER(Class) \
+    Class::Class(const core::Amf& event) : TypedEvent(event) { core::readRecord(*this, event); }

@@ -1,0 +1,3 @@
+#include "game/events/friends.h"
+
+EVENT_READER(FriendListEvent)

@@ -1,0 +1,3 @@
+#include "game/model/farm_data.h"
+
+HeroFarmPoint::HeroFarmPoint(const core::Amf& row) { core::readRecord(*this, row); }
