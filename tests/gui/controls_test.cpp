@@ -6,7 +6,7 @@
 #include "game/gui/kit/look.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/lists/expand.h"
-#include "game/gui/values/action_pointer.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/values/progress_indicator.h"
 #include "game/gui/widgets/label.h"
