@@ -7,8 +7,8 @@ namespace core {
 class Amf;
 }
 
-/// What files and loading queues ask of the game above them. The game installs its answers when it starts;
-/// until then, and in tests, the defaults answer: no session, no configuration.
+/// What files and loading queues ask of the game above them. The world installs its answers about the
+/// configuration when it starts; until then there is none.
 struct AssetServices {
     AssetServices();
 
