@@ -384,7 +384,6 @@ private:
 
     void saveLinkedCells();
     void saveStoreFavorites();
-    void saveFollowGoal();
     /// Unless he follows a goal already.
     void followNextGoal(const TaskVO& task);
 
