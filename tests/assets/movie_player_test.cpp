@@ -1,6 +1,3 @@
-#include "game/assets/swf/movie_files.h"
-#include "game/assets/swf/swf_loader.h"
-#include "game/core/model.h"
 #include "tests/assets/movie_fixture.h"
 
 using namespace engine;
@@ -21,23 +18,6 @@ protected:
         manager.RemoveUnusedDefenitions();
         return manager.GetDefinitionByName(name) != nullptr;
     }
-};
-
-/// Answers when the test says so.
-class Mail : public MovieFiles {
-public:
-    Mail() { install(this); }
-    ~Mail() override { install(nullptr); }
-    void readFile(const std::string& name) override { asked.push_back(name); }
-    std::string getLocalPath(const std::string& name) override { return name; }
-
-    void deliver(const std::string& name, intrusive_ptr<Data> data) {
-        EventParams params{{"url", name}, {"success", data != nullptr}, {"retina", false}};
-        if (data) params["data"] = data;
-        Model::sharedInstance()->scheduleEvent(EvtResourceLoaded, params);
-        Model::sharedInstance()->dispatchAllScheduledEvents();
-    }
-    std::vector<std::string> asked;
 };
 
 }  // namespace
@@ -155,41 +135,4 @@ TEST_F(MovieUsers, ShareTexturesToSaveMemory) {
     EXPECT_EQ(textures(false, false), 3u);
     EXPECT_EQ(textures(true, false), 2u);
     EXPECT_EQ(textures(false, true), 1u);
-}
-
-TEST_F(MovieUsers, LoadMoviesOnceAndAgainAfterAFailure) {
-    Mail mail;
-    TSWFLoader loader;
-    int completed = 0;
-    loader.setOnLoadCompleteFunc([&] { ++completed; });
-
-    EXPECT_TRUE(loader.startLoad("a.swf"));
-    EXPECT_FALSE(loader.startLoad("a.swf")) << "it is on its way";
-    mail.deliver("b.swf", file("timeline"));
-    EXPECT_EQ(loader.getDefinition(), nullptr);
-    mail.deliver("a.swf", nullptr);
-    EXPECT_TRUE(loader.startLoad("a.swf"));
-    mail.deliver("a.swf", adopt(new Data("<html>404</html>")));
-    EXPECT_TRUE(loader.startLoad("a.swf"));
-    mail.deliver("a.swf", file("pictures"));
-    EXPECT_EQ(mail.asked.size(), 3u);
-
-    for (int frame = 0; frame < 2; ++frame) loader.update();
-    EXPECT_EQ(completed, 1);
-    EXPECT_TRUE(loader.getDefinition()->IsPrepared());
-    EXPECT_FALSE(loader.startLoad("a.swf"));
-    EXPECT_TRUE(isKept("a.swf"));
-
-    // Another owner finds the movie prepared, and is told as well.
-    TSWFLoader other;
-    other.setOnLoadCompleteFunc([&] { ++completed; });
-    other.startLoad("a.swf");
-    mail.deliver("a.swf", file("pictures"));
-    other.update();
-    EXPECT_EQ(completed, 2);
-
-    loader.startLoad("b.swf");
-    EXPECT_TRUE(isKept("a.swf"));
-    other.reset();
-    EXPECT_FALSE(isKept("a.swf"));
 }

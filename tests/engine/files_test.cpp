@@ -53,6 +53,7 @@ TEST_F(FilesTest, TheFirstFolderOfThePackageWins) {
     EXPECT_TRUE(Files::isInPackage("assets/static/only.txt"));
     EXPECT_FALSE(Files::exists("static")) << "a folder is no file";
     EXPECT_EQ(read("static"), "none");
+    EXPECT_EQ(Files::filesBelow(""), (std::set<std::string>{"both.txt", "static/only.txt"}));
 }
 
 TEST_F(FilesTest, NoRelativePathLeavesTheAssets) {
@@ -82,6 +83,7 @@ TEST_F(FilesTest, APackageCanBeAnArchive) {
     EXPECT_TRUE(Files::isInPackage("assets/static/packed.txt"));
     EXPECT_EQ(Files::fullPath("static/packed.txt"), "static/packed.txt");
     EXPECT_EQ(read("static/only.txt"), "none");
+    EXPECT_EQ(Files::filesBelow("static/"), (std::set<std::string>{"packed.txt"}));
 
     fs::resize_file(path, fs::file_size(path) / 2);
     EXPECT_EQ(read("static/packed.txt"), "none") << "damaged since";

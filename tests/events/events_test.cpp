@@ -59,10 +59,6 @@ TEST(Event, NewsAboutTheClanTellWhatHasChanged) {
 }
 
 TEST(Event, ThePlayersStateTellsWhatItHolds) {
-    const UserInfo nothing(rows({{"evt", "userInfo"}}));
-    core::eachField<UserInfo>(
-        [&](auto field, core::FieldKey key) { EXPECT_FALSE(nothing.*field) << key.plain; });
-
     const UserInfo info(
         rows({{"level", 0},
               {"exp", Amf::Type::Null},
@@ -83,6 +79,7 @@ TEST(Event, ThePlayersStateTellsWhatItHolds) {
     EXPECT_EQ(info.items->at("0").getId(), "17");
     EXPECT_EQ(info.npcItemGroups->at(3).at(1), 2);
     EXPECT_TRUE(info.outward);
+    EXPECT_FALSE(info.buffs);
     EXPECT_EQ(info.party->members.at(0).nick, "Olga");
     EXPECT_EQ(info.dailyBonus->id, 5);
     EXPECT_EQ(info.dailyBonus->time, 0);

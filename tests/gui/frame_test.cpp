@@ -4,6 +4,8 @@
 #include <functional>
 
 #include "game/gui/game_services.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/widgets/tileset.h"
 #include "tests/stage/gui_stage.h"
 
 using engine::create;
@@ -178,6 +180,26 @@ TEST_F(Frames, AWindowMayWaitForTheEndOfAFightAndTakeTheChatsPlace) {
     EXPECT_TRUE(window->getIsOpen());
     window->close();
     EXPECT_THAT(calls, ElementsAre("hide", "restore"));
+}
+
+TEST_F(Frames, ClippedContentIsSeenInsideItsFrameAndWholeInATexture) {
+    GUIWidget* const content = add(box(100, 100));
+    content->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::greenH39()));
+    content->setPosition(-50, -50, Place::BottomLeft);
+    frame->setWidthAndHeight(100, 100);
+    frame->setPosition(500, 500, Place::BottomLeft);
+    frame->setClientMargin(10, 0, 0, 0)->setIsClipChildren(true, true);
+    stage.frame();
+    const auto isDrawn = [&](float x, float y) { return stage.pixel(x, y) != engine::Rgba{0, 0, 0}; };
+    EXPECT_TRUE(isDrawn(515, 515));
+    EXPECT_FALSE(isDrawn(505, 515));
+    EXPECT_FALSE(isDrawn(515, 495));
+
+    engine::Texture* const picture = frame->contentToTexture(0, 0, 0, 0);
+    frame->setIsVisible(false);
+    stage.add(create<engine::Sprite>(picture), 50, 50);
+    stage.frame();
+    EXPECT_TRUE(isDrawn(25, 75)) << "upside down";
 }
 
 TEST_F(Frames, ColumnsAndRows) {

@@ -51,7 +51,7 @@ protected:
         for (const auto& [id, reputation] : tables.reputations) download(reputation.infoPicture);
         for (const auto& [id, rank] : tables.ranks) download(rank.icon, GetParam().retina);
         stage.root.addTileset(Tileset::tilesetWithPattern(0, Skin::Window::general()));
-        column = addColumn(10);
+        column = addColumn(20);
     }
 
     /// A picture of the server that has come already.
@@ -67,8 +67,8 @@ protected:
     }
 
     GUIFrame* addColumn(int x) {
-        GUIFrame* const frame = GUIFrame::frame(320, GetParam().height - 20);
-        frame->setPosition(x, 10, Place::BottomLeft);
+        GUIFrame* const frame = GUIFrame::frame(320, GetParam().height - 40);
+        frame->setPosition(x, 20, Place::BottomLeft);
         frame->setLayoutAnchor(Place::Left | Place::Top)->setLayout(GUIFrame::Column, 6);
         stage.root.addWidget(frame);
         return frame;
@@ -120,7 +120,7 @@ TEST_P(Showcase, Values) {
             GUISplitButton::splitButton(label("Броня", Font::small()), 1)});
     addRow({GUISimpleGear::simpleGear(), GUISprite::spriteWithName("static/data/gui/moneyAwardIcon.png")});
 
-    column = addColumn(350);
+    column = addColumn(370);
     for (const bool big : {false, true}) {
         for (const bool editable : {false, true}) {
             GUIMoney* const money = GUIMoney::createMoneyWithSize(big, editable);
@@ -181,6 +181,22 @@ TEST_P(Showcase, RichText) {
         "<");
     addText(
         "{user Аноним, 0, #2F5FA8}: Ааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааааа!");
+
+    column = addColumn(370);
+    auto* const price = GUICustomRichTextView::customRichText({0, 0});
+    price->setIsAutoWidth(true);
+    price->pushDecoration({false, Font::normal(), {73, 51, 26}});
+    price->setText("{MONEY 250} Переместиться");
+    add(makeThinButton(price, "Green"));
+    auto* const tall = GUICustomRichTextView::customRichText({320, 0});
+    tall->setIsAutoHeight(false);
+    tall->setHeight(80);
+    tall->addTileset(Tileset::tilesetWithPattern(0, Skin::General::panelDarkYellow()));
+    TextDecoration centred(true, Font::large(), {73, 51, 26});
+    centred.horizontal = TextDecoration::Centre;
+    tall->pushDecoration(centred);
+    tall->setText("Посередине,\nв две строки");
+    add(tall);
     save("text");
 }
 

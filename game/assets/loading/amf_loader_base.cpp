@@ -9,9 +9,9 @@
 void AmfLoaderBase::onFileReceived(const std::string& name, engine::Data* data, bool retina) {
     core::Amf value;
     const int size = static_cast<int>(data->size());
-    accepted = value.decode(reinterpret_cast<const char*>(data->bytes()), size) == size && value.isArray();
-    if (accepted) {
+    if (value.decode(reinterpret_cast<const char*>(data->bytes()), size) == size && value.isArray()) {
         accept(value);
+        accepted = true;
     } else {
         ResourceManager::sharedInstance()->removeDamagedFile(name);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data.h"
 #include "engine/log.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/model.h"

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/data.h"
-#include "engine/object.h"
 #include "game/assets/resources/file_cache.h"
+#include "game/assets/resources/operation_delegates.h"
 #include "game/assets/resources/uri.h"
 
 /// A job on a file that no frame waits for.
@@ -18,32 +18,6 @@ public:
     /// Whether the work counts even if nobody waits for it any more.
     virtual bool changesFiles() const { return true; }
 };
-
-class ReadOperation;
-class WriteOperation;
-class NetworkOperation;
-
-class ReadOperationDelegate {
-public:
-    virtual ~ReadOperationDelegate() = default;
-    virtual void onReadOperationFinished(ReadOperation* operation) = 0;
-};
-
-class WriteOperationDelegate {
-public:
-    virtual ~WriteOperationDelegate() = default;
-    virtual void onWriteOperationFinished(WriteOperation* operation) = 0;
-};
-
-class NetworkOperationDelegate {
-public:
-    virtual ~NetworkOperationDelegate() = default;
-    virtual void onNetworkOperationFinished(NetworkOperation* operation) = 0;
-};
-
-class AsyncOperationsDelegate : public ReadOperationDelegate,
-                                public WriteOperationDelegate,
-                                public NetworkOperationDelegate {};
 
 /// Reads a whole file of the package or a stored copy.
 class ReadOperation : public Operation {

@@ -4,6 +4,7 @@
 
 #include "engine/files.h"
 #include "engine/log.h"
+#include "game/assets/resources/executor.h"
 #include "game/core/amf.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
@@ -26,16 +27,26 @@ std::string introVideosPath() { return engine::Files::writablePath() + "cache/in
 
 }  // namespace
 
-std::unique_ptr<ResourceManager> ResourceManager::m_sharedInstanceScopedPtr;
-
-ResourceManager* ResourceManager::sharedInstance() {
-    if (!m_sharedInstanceScopedPtr) m_sharedInstanceScopedPtr.reset(new ResourceManager);
-    return m_sharedInstanceScopedPtr.get();
+// Created after everything that its worker uses, so that it ends before.
+std::unique_ptr<ResourceManager>& ResourceManager::sharedInstanceScopedPtr() {
+    static std::unique_ptr<ResourceManager> pointer;
+    return pointer;
 }
 
-void ResourceManager::resetSharedInstance() { m_sharedInstanceScopedPtr.reset(); }
+ResourceManager* ResourceManager::sharedInstance() {
+    auto& instance = sharedInstanceScopedPtr();
+    if (!instance) instance.reset(new ResourceManager);
+    return instance.get();
+}
 
-void ResourceManager::update(float) { executor.update(); }
+void ResourceManager::resetSharedInstance() { sharedInstanceScopedPtr().reset(); }
+
+ResourceManager::ResourceManager()
+    : cache(std::make_unique<Cache>()), executor(std::make_unique<Executor>()) {}
+
+ResourceManager::~ResourceManager() = default;
+
+void ResourceManager::update(float) { executor->update(); }
 
 // Reading
 
@@ -48,7 +59,7 @@ void ResourceManager::readFile(const std::string& name) {
 void ResourceManager::readFromPackage(const URI& uri) {
     const URI twin = uri.retinaVerison();
     const bool retina = Image::m_retina && twin.doesExist();
-    executor.pushIOOperation(boost::make_shared<ReadOperation>(retina ? twin : uri, uri, this, retina));
+    executor->pushIOOperation(boost::make_shared<ReadOperation>(retina ? twin : uri, uri, this, retina));
 }
 
 void ResourceManager::readFromServer(const URI& uri) {
@@ -56,10 +67,10 @@ void ResourceManager::readFromServer(const URI& uri) {
         engine::androidLog(engine::LogError, "Vesko", "Refused the file name %s", uri.fullUrl().c_str());
         return announce(uri, nullptr, false);
     }
-    const auto answer = cache.request(uri);
+    const auto answer = cache->request(uri);
     if (const auto* found = std::get_if<RecordWasFound>(&answer)) {
         const URI copy(found->localCopyName, {}, URI::localDomainWritable());
-        executor.pushIOOperation(boost::make_shared<ReadOperation>(copy, uri, this, false));
+        executor->pushIOOperation(boost::make_shared<ReadOperation>(copy, uri, this, false));
     } else {
         download(uri);
     }
@@ -68,14 +79,15 @@ void ResourceManager::readFromServer(const URI& uri) {
 }
 
 void ResourceManager::download(const URI& uri) {
-    executor.pushNetworkOperation(boost::make_shared<NetworkOperation>(uri, this));
+    executor->pushNetworkOperation(boost::make_shared<NetworkOperation>(uri, this));
 }
 
 std::string ResourceManager::getLocalPath(const std::string& name) {
     return Utils::isFileExists(name) ? engine::Files::fullPath(name) : "";
 }
 
-void ResourceManager::reset() { executor.reset(); }
+void ResourceManager::reset() { executor->reset(); }
+void ResourceManager::restartDownloads() { executor->restartDownloads(); }
 
 // Results
 
@@ -88,7 +100,7 @@ void ResourceManager::announce(const URI& uri, engine::Data* data, bool retina) 
 void ResourceManager::onReadOperationFinished(ReadOperation* operation) {
     const URI& file = operation->getFile();
     if (!operation->getData() && file.getDomain() == URI::localDomainWritable()) {
-        cache.removeCopy(file.getFilename());
+        cache->removeCopy(file.getFilename());
         return download(operation->getAsked());
     }
     announce(operation->getAsked(), operation->getData(), operation->isRetina());
@@ -100,7 +112,7 @@ void ResourceManager::onNetworkOperationFinished(NetworkOperation* operation) {
         const Record record{uri.getDomain(), uri.getFilename(), uri.getVersion(), getLocalCopyName(uri)};
         const auto write = boost::make_shared<WriteOperation>(record, operation->data(), this);
         writing[record.localCopyName] = write.get();
-        executor.pushIOOperation(write);
+        executor->pushIOOperation(write);
     }
     announce(uri, operation->data(), false);
 }
@@ -111,31 +123,37 @@ void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
     if (newest == writing.end() || newest->second != operation) return;
     writing.erase(newest);
     if (!operation->isSuccess()) return;
-    if (const auto outdated = cache.addRecord(record)) deleteCopy(outdated->localCopyName);
+    if (const auto outdated = cache->addRecord(record)) deleteCopy(outdated->localCopyName);
 }
 
 // The cache
 
+bool ResourceManager::getIsFileExistInFileCache(const std::string& name) {
+    return cache->hasLocal(URI(name));
+}
+URI ResourceManager::getLocalUriInFileCache(const URI& uri) { return cache->getLocalUri(uri); }
+bool ResourceManager::saveFileCacheIfChanged() { return cache->saveIfChanged(); }
+
 void ResourceManager::deleteCopy(const std::string& localCopyName) {
-    executor.pushIOOperation(boost::make_shared<DeleteOperation>(localCopyName));
+    executor->pushIOOperation(boost::make_shared<DeleteOperation>(localCopyName));
 }
 
 void ResourceManager::removeFileFromFileCache(const URI& uri) {
-    if (const auto outdated = cache.removeCached(uri)) deleteCopy(outdated->localCopyName);
+    if (const auto outdated = cache->removeCached(uri)) deleteCopy(outdated->localCopyName);
 }
 
 void ResourceManager::removeDamagedFile(const std::string& name) {
     const URI uri(name);
     writing.erase(getLocalCopyName(uri));
-    const URI copy = cache.getLocalUri(uri);
+    const URI copy = cache->getLocalUri(uri);
     const std::string localCopyName = copy.isEmpty() ? getLocalCopyName(uri) : copy.getFilename();
     if (localCopyName.empty()) return;
-    cache.removeCopy(localCopyName);
+    cache->removeCopy(localCopyName);
     deleteCopy(localCopyName);
 }
 
 std::string ResourceManager::pathOfCopy(const std::string& name) {
-    return cache.getPathByFilenameAndVersion(URI::extractFilename(name), URI::extractVersion(name));
+    return cache->getPathByFilenameAndVersion(URI::extractFilename(name), URI::extractVersion(name));
 }
 
 // What the next start shows

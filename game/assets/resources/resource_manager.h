@@ -5,8 +5,17 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/assets/resources/executor.h"
-#include "game/assets/resources/file_cache.h"
+#include "game/assets/resources/operation_delegates.h"
+#include "game/assets/resources/uri.h"
+
+class Executor;
+
+namespace engine {
+class Data;
+}
+namespace Engine::Resources::FileCache {
+class Cache;
+}
 
 /// Brings files by name, whether they lie in the package, in the cache of earlier downloads or on the server:
 ///
@@ -24,6 +33,7 @@ class ResourceManager : public AsyncOperationsDelegate {
 public:
     static ResourceManager* sharedInstance();
     static void resetSharedInstance();
+    ~ResourceManager() override;
 
     /// Once in each frame.
     void update(float dt);
@@ -36,19 +46,19 @@ public:
     /// The player has left, and nobody waits for files any more. Downloads under way are answered as failed.
     void reset();
     /// The network client was replaced, and the downloads under way went with it: they start again.
-    void restartDownloads() { executor.restartDownloads(); }
+    void restartDownloads();
 
     // The cache of downloads.
     /// In this version, from any server.
-    bool getIsFileExistInFileCache(const std::string& name) { return cache.hasLocal(URI(name)); }
+    bool getIsFileExistInFileCache(const std::string& name);
     /// The copy of a file, whatever its version; empty when there is none.
-    URI getLocalUriInFileCache(const URI& uri) { return cache.getLocalUri(uri); }
+    URI getLocalUriInFileCache(const URI& uri);
     /// This version is outdated.
     void removeFileFromFileCache(const URI& uri);
     /// What came can't be read: the next reading asks the server again.
     void removeDamagedFile(const std::string& name);
     /// False when there was nothing to save, or it couldn't be saved.
-    bool saveFileCacheIfChanged() { return cache.saveIfChanged(); }
+    bool saveFileCacheIfChanged();
 
     // What the next start shows before anyone has logged in.
     /// Where the texts in a language lie, as a path on the device.
@@ -62,7 +72,7 @@ public:
     void onNetworkOperationFinished(NetworkOperation* operation) override;
 
 private:
-    ResourceManager() = default;
+    ResourceManager();
 
     void readFromPackage(const URI& uri);
     void readFromServer(const URI& uri);
@@ -71,10 +81,10 @@ private:
     void deleteCopy(const std::string& localCopyName);
     std::string pathOfCopy(const std::string& name);
 
-    static std::unique_ptr<ResourceManager> m_sharedInstanceScopedPtr;
+    static std::unique_ptr<ResourceManager>& sharedInstanceScopedPtr();
 
-    Engine::Resources::FileCache::Cache cache;
+    std::unique_ptr<Engine::Resources::FileCache::Cache> cache;
     /// The newest write of each copy. One that was replaced or removed meanwhile isn't recorded.
     std::unordered_map<std::string, const WriteOperation*> writing;
-    Executor executor;
+    std::unique_ptr<Executor> executor;
 };

@@ -2,9 +2,8 @@
 
 #include <memory>
 
-#include "engine/files.h"
 #include "engine/log.h"
-#include "game/assets/swf/movie_files.h"
+#include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"
 
 namespace {
@@ -32,14 +31,15 @@ TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHan
 
 TSWFDefinition* TAnimationsManager::AddDefinition(const std::string& name) {
     if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
-    const std::string path = MovieFiles::shared().getLocalPath(name);
-    if (!engine::Files::exists(path)) return nullptr;
-    return keep(name, engine::adopt(new TSWFDefinition(path)));
+    const std::string path = ResourceManager::sharedInstance()->getLocalPath(name);
+    return path.empty() ? nullptr : keep(name, engine::adopt(new TSWFDefinition(path)));
 }
 
 TSWFDefinition* TAnimationsManager::AddDefinition(engine::Data* data, const std::string& name) {
     if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
-    return keep(name, engine::adopt(new TSWFDefinition(data, name)));
+    TSWFDefinition* definition = keep(name, engine::adopt(new TSWFDefinition(data, name)));
+    if (!definition) ResourceManager::sharedInstance()->removeDamagedFile(name);
+    return definition;
 }
 
 TSWFDefinition* TAnimationsManager::keep(const std::string& name,

@@ -16,7 +16,8 @@ public:
 
     /// From the cache, or else from a local file. Null when there is none or it isn't a movie.
     TSWFDefinition* AddDefinition(const std::string& name);
-    /// From the cache, or else from these bytes. Null when they aren't a movie: the next start reads it anew.
+    /// From the cache, or else from these bytes. Null when they aren't a movie: the next reading brings it
+    /// anew.
     TSWFDefinition* AddDefinition(engine::Data* data, const std::string& name);
     TSWFDefinition* GetDefinitionByName(const std::string& name) const;
 

@@ -1,7 +1,7 @@
 #include "game/assets/swf/swf_loader.h"
 
+#include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
-#include "game/assets/swf/movie_files.h"
 #include "game/core/model.h"
 
 TSWFLoader::TSWFLoader() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }
@@ -30,7 +30,7 @@ bool TSWFLoader::startLoad(const std::string& wanted) {
     letGo();
     name = wanted;
     isComplete = false;
-    MovieFiles::shared().readFile(name);
+    ResourceManager::sharedInstance()->readFile(name);
     return true;
 }
 

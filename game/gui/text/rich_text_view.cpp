@@ -80,6 +80,7 @@ void GUIRichTextView::setText(const std::string& markup) {
 
     areas.clear();
     line = nullptr;
+    depth = 0;
     widgetsLeft = MostWidgets;
     ownDecorations = decorations.size();
     content = GUIFrame::frame(getWidth(), getHeight());

@@ -9,7 +9,7 @@
 
 /// A part of a text that leads somewhere; what kind and value mean is the view's business.
 struct RichTextActiveArea {
-    GUIWidget* widget;  // of the view; lives as long as the text
+    GUIWidget* widget = nullptr;  // of the view; lives as long as the text
     long kind = 0;
     long value = 0;
     std::string text;

@@ -304,9 +304,8 @@ GUIRichTextView::Widgets GUICustomRichTextView::processTag(const std::string& ma
 GUIRichTextView::Widgets GUICustomRichTextView::processSmile(const std::string& inner) {
     const Smile* const smile = Gui::game().tables().smiles.get("(" + inner + ")");
     if (!smile) return GUIRichTextView::processSmile(inner);
-    GUIFrame* const frame = GUIFrame::frameAuto();
-    frame->setClientMargin(2, 0, 2, 0)
-        ->setLayout(GUIFrame::Row)
-        ->addWidget(GUILazySprite::lazySprite(smile->picture, Image::m_retina));
+    GUIFrame* const frame = GUIFrame::row();
+    frame->setClientMargin(2, 0, 2, 0);
+    frame->addWidget(GUILazySprite::lazySprite(smile->picture, Image::m_retina));
     return addVisible(frame);
 }

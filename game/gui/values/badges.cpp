@@ -17,7 +17,7 @@ enum MoneyCode { GameMoney = 1, RealMoney = 2 };  // as the server numbers them
 
 const std::string& boldFont(bool big) { return big ? Font::largeBold() : Font::normalBold(); }
 
-/// The icon, then the number, which the label answered for is.
+/// Answers the number's label.
 GUILabel* addIconAndNumber(GUIFrame* frame, const std::string& icon, bool big, const std::string& font) {
     GUILabel* const label = GUILabel::labelWithString("", font);
     label->setColor(engine::Rgb{64, 64, 64});

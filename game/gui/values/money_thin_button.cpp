@@ -25,9 +25,8 @@ void GUIMoneyThinButton::initWithData(const std::string& colorName, const std::s
                                       bool captionFirst, long amount, bool real) {
     GUIWidget* const label = GUILabel::labelWithString(caption, Gui::Default::Font::smallGradient());
     GUIWidget* const price = createPrice(amount, real);
-    GUIFrame* const row = GUIFrame::frameAuto();
-    row->setLayout(GUIFrame::Row, 2)
-        ->setClientMargin(4, 4, 4, 4)
+    GUIFrame* const row = GUIFrame::row(2);
+    row->setClientMargin(4, 4, 4, 4)
         ->addWidget(captionFirst ? label : price)
         ->addWidget(captionFirst ? price : label);
     initWithWidget(tilesetForButton(colorName), row);

@@ -7,7 +7,6 @@
 #include <optional>
 #include <utility>
 
-#include "engine/canvas.h"
 #include "engine/screen.h"
 #include "engine/touch.h"
 #include "game/core/image.h"
@@ -347,8 +346,7 @@ void GUIFrame::resetTouches() {
 // Drawing.
 
 void GUIFrame::visit() {
-    // What is drawn into a texture isn't at its place on the screen.
-    if ((!clipX && !clipY) || engine::Canvas::isDrawing()) return GUIWidget::visit();
+    if (!clipX && !clipY) return GUIWidget::visit();
     if (!isShown()) return;
 
     const Point origin = getPosition();

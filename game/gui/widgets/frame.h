@@ -31,7 +31,7 @@ public:
     void update(float dt) override;
 
     // Children. While the frame updates them, additions and removals wait for the end of its update; now
-    // makes them at once. A removed widget lives at least to the end of the frame's turn.
+    // makes them at once. A removed widget lives until everything of this frame is drawn.
     /// z: what is drawn above and touched first. order: the place in the list.
     virtual GUIFrame* addWidget(GUIWidget* widget, int z = 0, int order = 0, bool now = false);
     virtual void removeWidget(GUIWidget* widget, bool cleanup = true, bool now = false);

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/canvas.h"
+#include "engine/quads.h"
 #include "game/core/image.h"
 #include "game/gui/widgets/frame.h"
 
@@ -34,8 +35,10 @@ void GUISprite::update(float dt) {
 void GUISprite::drawNodeContent() {
     Texture* const texture = getTexture();
     if (!texture || texture->isSmooth() == antiAlias) return GUIWidget::drawNodeContent();
-    texture->setSmooth(antiAlias);  // others show the same texture in their way
+    engine::flushQuads();  // others show the same texture in their way
+    texture->setSmooth(antiAlias);
     GUIWidget::drawNodeContent();
+    engine::flushQuads();
     texture->setSmooth(!antiAlias);
 }
 

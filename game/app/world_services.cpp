@@ -1,0 +1,85 @@
+// What the world answers to the parts of the game below it, from its construction to its end.
+
+#include "engine/files.h"
+#include "engine/jvm.h"
+#include "game/app/missing.h"
+#include "game/app/vesko_platforms.h"
+#include "game/app/vesko_store.h"
+#include "game/app/world.h"
+#include "game/assets/asset_services.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/services.h"
+#include "game/core/tables.h"
+#include "game/data/interface.h"
+#include "game/data/world_queries.h"
+#include "game/gui/game_services.h"
+#include "game/net/net_services.h"
+#include "game/net/session_descriptor.h"
+#include "game/net/vesko_server.h"
+
+void World::installServices() {
+    worldTables = this;
+
+    core::services().showLine = LOG;
+    core::services().serverTime = [] { return VeskoServer::shared()->serverTime; };
+    core::services().translate = [this](const std::string& text) { return translate(text); };
+
+    NetServices& net = netServices();
+    net.showAlert = [this](const NetServices::Alert& alert) {
+        if (root) root->showAlert(alert);
+    };
+    net.showLoader = [this](const std::string& title) {
+        if (root) root->showLoader(title);
+    };
+    net.hideLoader = [this] {
+        if (root) root->hideLoader();
+    };
+    net.onSessionReset = [] {
+        FightController::shared()->clear();
+        FightModel::shared()->clear();
+        TutorialManager::sharedInstance()->clear();
+        ResourceManager::sharedInstance()->restartDownloads();
+    };
+    net.onValidateResult = [](const core::Amf& answer) {
+        VeskoStore::sharedInstance()->onValidateResult(answer);
+    };
+    net.getBundleVersion = VeskoPlatforms::getBundleVersion;
+    net.getUdid = engine::Device::id;
+
+    AssetServices& assets = assetServices();
+    assets.domains = [] {
+        const SessionDescriptor* const session = VeskoServer::shared()->getSession();
+        return session ? AssetServices::Domains{session->info_domain, session->game_domain}
+                       : AssetServices::Domains();
+    };
+    assets.configName = [] {
+        const SessionDescriptor* const session = VeskoServer::shared()->getSession();
+        return session ? session->config : std::string();
+    };
+    assets.setConfig = [this](const core::Amf& value) { setConfig(value); };
+    assets.config = [this]() -> const core::Amf& { return config; };
+
+    // Everything else that widgets ask is answered by the main screen, the player and the chat.
+    Gui::game().tables = [this]() -> const Tables& { return *this; };
+    Gui::game().titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
+}
+
+void World::removeServices() {
+    worldTables = nullptr;
+    core::services() = core::Services();
+    netServices() = NetServices();
+    assetServices() = AssetServices();
+    Gui::game() = Gui::GameServices();
+}
+
+/// Keeps what the next start shows before the player logs in.
+void World::onTableInstalled(const std::string& table, const std::string& file) {
+    if (table == "translation") {
+        if (const SessionDescriptor* session = VeskoServer::shared()->getSession())
+            ResourceManager::sharedInstance()->saveTranslationPath(session->lang, file);
+    } else if (table == "introVideos") {
+        core::Amf videos = core::Amf::Type::Array;
+        for (const auto& [id, intro] : introVideos) videos.add(intro.video);
+        videos.save(engine::Files::writablePath() + "cache/intro_videos.amf");
+    }
+}
