@@ -13,13 +13,14 @@
 #include "game/model/user_vo.h"
 #include "game/net/net_services.h"
 #include "game/net/request.h"
-#include "game/net/vesko_server.h"
 
 using namespace Vesko::Network::Default;
 
 namespace {
 
-void refuse(const std::string& reason) { netServices().showAlert({TRANSLATE("Сообщение"), reason}); }
+void refuse(const std::string& reason) {
+    netServices().showAlert({.title = TRANSLATE("Сообщение"), .text = reason});
+}
 
 const Farm* farmOf(const FarmPoint* point) {
     return point ? World::sharedInstance()->farms.get(point->farmId) : nullptr;
@@ -62,10 +63,7 @@ long improveFarmPointCmd(long farmPointId, long improveId) {
         refuse(TRANSLATE("Точка уже удобрена"));
         return -1;
     }
-    if (!VeskoServer::shared()->getSession()) return -1;
-    const long seq = VeskoServer::shared()->getSeq();
-    Request::improveFarmPoint(farmPointId, improveId);
-    return seq;
+    return Request::improveFarmPoint(farmPointId, improveId);
 }
 
 void gatherFarmPointCmd(long farmPointId, bool cleanup) {
