@@ -8,14 +8,8 @@ extern "C" const char* __asan_default_options() {
 
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
-// The leak checker misjudges where the thread-local data of the GL driver lies, and now and then crashes
-// there.
-extern "C" const char* __lsan_default_options() { return "use_tls=0"; }
-
-// Memory that the loader, the Java VM, the GL driver and the audio library keep until the process ends.
+// Memory that the Java VM, the GL driver and the audio library keep until the process ends.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:ld-linux\nleak:_dlerror_run\nleak:libjvm.so\nleak:libjli.so\nleak:swrast_dri.so\nleak:"
-           "libgallium\nleak:"
-           "libEGL\nleak:libSDL2\n"
+    return "leak:libjvm.so\nleak:libjli.so\nleak:swrast_dri.so\nleak:libgallium\nleak:libEGL\nleak:libSDL2\n"
            "leak:libdbus\nleak:libfluidsynth\nleak:libinstpatch\nleak:libglib\n";
 }

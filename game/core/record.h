@@ -64,6 +64,12 @@ T as(const Amf& value) {
     }
 }
 
+/// For news that tell only what has changed: takes that over and keeps the rest.
+template <class Known, class T>
+void update(Known& known, const std::optional<T>& news) {
+    if (news) known = *news;
+}
+
 /// The key of a field that reads itself from the whole row: its own keys stand beside the others.
 inline constexpr const char* WholeRow = "";
 

@@ -1,5 +1,4 @@
 #include "game/events/user_info.h"
 
 UserInfo::Tasks::Tasks(const core::Amf& row) { core::readRecord(*this, row); }
-UserInfo::Recipe::Recipe(const core::Amf& row) { core::readRecord(*this, row); }
 EVENT_READER(UserInfo)

@@ -19,13 +19,7 @@ struct UserInfo : TypedEvent<BaseEvent::TypeUserInfo> {
         FIELD(AmfLongMap<TaskData>, notActual)
     };
 
-    /// A recipe that he has learned: when it will be done, and when he can use it again.
-    struct Recipe {
-        RECORD(Recipe)
-        FIELD(long, id)
-        FIELD(double, process)
-        FIELD(double, cooldown)
-    };
+    using Recipe = UserRecipe;
 
     RECORD(UserInfo)
     FIELD(std::optional<double>, agilT0)  // his stamina refills from here to there, in server time

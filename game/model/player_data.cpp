@@ -5,6 +5,7 @@ OnlineBonus::OnlineBonus(const core::Amf& row) { core::readRecord(*this, row); }
 MoneyBonus::MoneyBonus(const core::Amf& row) { core::readRecord(*this, row); }
 Mode::Mode(const core::Amf& row) { core::readRecord(*this, row); }
 GagSet::GagSet(const core::Amf& row) { core::readRecord(*this, row); }
+UserRecipe::UserRecipe(const core::Amf& row) { core::readRecord(*this, row); }
 UserTracking::UserTracking(const core::Amf& row) { core::readRecord(*this, row); }
 ActionDialogData::ActionDialogData(const core::Amf& row) { core::readRecord(*this, row); }
 CalendarItem::CalendarItem(const core::Amf& row) { core::readRecord(*this, row); }

@@ -54,6 +54,14 @@ struct Action {
     MADE_PROPERTY(bool, Active)
 };
 
+/// A recipe that he has learned: when it will be done, and when he can use it again.
+struct UserRecipe {
+    RECORD(UserRecipe)
+    FIELD(long, id)
+    FIELD(double, process)
+    FIELD(double, cooldown)
+};
+
 /// The player is after somebody.
 struct UserTracking {
     RECORD(UserTracking)

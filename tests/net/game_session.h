@@ -1,0 +1,110 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <functional>
+#include <regex>
+#include <sstream>
+#include <thread>
+
+#include "engine/files.h"
+#include "game/core/settings.h"
+#include "game/net/client.h"
+#include "game/net/connection_keeper.h"
+#include "game/net/login_events.h"
+#include "game/net/net_services.h"
+#include "game/net/request.h"
+#include "game/net/session_descriptor.h"
+#include "game/net/shard_descriptions.h"
+#include "game/net/vesko_server.h"
+#include "game/net/vesko_server_listener.h"
+#include "tests/stage/server.h"
+
+/// A client without a screen, and the playground's server.
+class GameSession : public testing::Test, public VeskoServerListener {
+protected:
+    GameSession() {
+        engine::Files::setPackage({server.package(), PACKAGE_DIR});
+        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
+        netServices().showLoader = [this](const std::string&) { isLoading = true; };
+        netServices().hideLoader = [this] { isLoading = false; };
+        session().addListener(this);
+    }
+    ~GameSession() override {
+        ConnectionKeeper::resetSharedInstance();
+        VeskoServer::resetSharedInstance();
+        Vesko::Network::Default::resetClient();
+        Vesko::Shard::Default::resetDescriptions();
+        netServices() = {};
+        settings() = {};
+    }
+
+    static VeskoServer& session() { return *VeskoServer::shared(); }
+
+    /// One frame of the game.
+    void frame(float dt = 0) {
+        engine::Pool pool;
+        session().update(dt);
+        ConnectionKeeper::sharedInstance()->update(dt);
+    }
+    /// Whether it comes true in some frame of the next seconds.
+    bool soon(const std::function<bool()>& isTrue) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isTrue()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    /// The next event of a type, without those before it; null when it doesn't come.
+    template <class Event = BaseEvent>
+    engine::intrusive_ptr<Event> next(BaseEvent::Type type) {
+        while (soon([&] { return !events.empty(); })) {
+            const auto event = events.front();
+            events.pop_front();
+            if (event->getType() == type) return boost::dynamic_pointer_cast<Event>(event);
+        }
+        return {};
+    }
+
+    /// Rowan logs in and enters the world.
+    void play() {
+        session().actionLogin("rowan@example.com", "rowan");
+        const auto login = next<Vesko::Login::Event::ActionLogin>(BaseEvent::TypeActionLogin);
+        ASSERT_TRUE(login && login->status);
+        session().actionEnter(login->cookies, login->users->begin()->second.uid, "mobile");
+        ASSERT_TRUE(next(BaseEvent::TypeActionEnter));
+        ASSERT_TRUE(session().getSession());
+        session().enter();
+        ASSERT_TRUE(next(BaseEvent::TypeEnter));
+        ConnectionKeeper::sharedInstance()->start();
+    }
+
+    /// What has come in since the last question, as "attack assaultId=7 fightId='f1' team=2".
+    std::vector<std::string> received(const std::string& kind) {
+        std::vector<std::string> result;
+        std::istringstream lines(server.control("received?kind=" + kind));
+        for (std::string line; std::getline(lines, line);) {
+            line = line.substr(1, line.size() - 2);
+            std::replace(line.begin(), line.end(), '"', '\'');
+            line = std::regex_replace(line, std::regex("'([^' ]+)': "), "$1=");
+            line = std::regex_replace(line, std::regex(", "), " ");
+            line = std::regex_replace(line, std::regex(" (seq=\\d+|output='amf')"), "");
+            line = std::regex_replace(line, std::regex("(.* |^)(?:cmd|action)='(\\w+)'(.*)"), "$2 $1$3");
+            result.push_back(std::regex_replace(line, std::regex(" +( |$)"), "$1"));
+        }
+        return result;
+    }
+
+    void onServerEvent(BaseEvent* event, engine::Array*) override { events.emplace_back(event); }
+    void onServerError(long, const std::string& description) override { errors.push_back(description); }
+
+    Server server;
+    std::deque<engine::intrusive_ptr<BaseEvent>> events;
+    std::vector<std::string> errors;
+    std::vector<NetServices::Alert> alerts;
+    bool isLoading = false;
+};
