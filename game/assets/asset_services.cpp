@@ -17,7 +17,8 @@ AssetServices::AssetServices()
       config([]() -> const core::Amf& {
           static const core::Amf none;
           return none;
-      }) {}
+      }),
+      setAnimLag([](float) {}) {}
 
 AssetServices& assetServices() {
     static AssetServices instance;
