@@ -97,16 +97,17 @@ TEST_F(Downloads, HoldUpNoFrameAndComeFiveAtATime) {
     for (int i = 0; i < Count; ++i) {
         expected.insert("img/hat.png?ux=" + std::to_string(i));
     }
-    frames = 0;
+    server.control("silent");
     for (const std::string& name : expected) files().readFile(name);
+    for (int i = 0; i < 100; ++i) frame();
+    EXPECT_THAT(answers, IsEmpty()) << "frames go on while nothing comes";
+    server.control("speak");
     runUntil([&] { return answers.size() == Count; });
     for (const auto& [name, content] : answers) {
         EXPECT_THAT(content, Optional("hat"s));
         received.insert(name);
     }
     EXPECT_EQ(received, expected);
-    // If a frame waited for a file, there would be no more frames than files.
-    EXPECT_GT(frames, Count * 3 / 2);
     const std::string log = requests();
     EXPECT_THAT(log, HasSubstr("\"together\": 5"));
     EXPECT_THAT(log, Not(HasSubstr("\"together\": 6")));
