@@ -6,7 +6,7 @@
 
 #include "game/core/record.h"
 
-class BaseUser;
+struct BaseUser;
 template <class T>
 class AmfLongMap;
 template <class T>
