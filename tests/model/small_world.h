@@ -23,7 +23,6 @@ public:
     }
     ~SmallWorld() override {
         World::resetSharedInstance();
-        playerServices() = {};
         Model::resetSharedInstance();
     }
 
