@@ -18,6 +18,7 @@
 #include "game/core/tables.h"
 #include "game/data/settings.h"
 #include "game/data/vurodu.h"
+#include "game/model/user_vo.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/session_descriptor.h"

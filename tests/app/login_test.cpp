@@ -3,6 +3,7 @@
 #include "game/core/image.h"
 #include "game/data/areas.h"
 #include "game/data/settings.h"
+#include "game/model/user_vo.h"
 #include "game/net/login_events.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
