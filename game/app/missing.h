@@ -29,9 +29,6 @@ public:
 class FightController : public Missing<FightController> {};
 class FightModel : public Missing<FightModel> {};
 class TutorialManager : public Missing<TutorialManager> {};
-class BinaryBattleManager : public Missing<BinaryBattleManager> {};
-class SkeletonDecorationManager : public Missing<SkeletonDecorationManager> {};
-class SkeletonAnimationManager : public Missing<SkeletonAnimationManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};
 

@@ -10,6 +10,8 @@
 #include "game/app/main_layer.h"
 #include "game/app/messanger.h"
 #include "game/app/missing.h"
+#include "game/assets/figures/binary_battle_manager.h"
+#include "game/assets/figures/figure_caches.h"
 #include "game/assets/loading/load_controller.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"

@@ -109,15 +109,17 @@ def shadow(c):
 
 
 def tab(face, open_below):
-    """Rounded at the top. The open one has no line at its foot and runs into the page below."""
+    """Rounded at the top. The open one has no line at its foot and runs into the page below. Tabs overlap by
+    20 points, so each leaves its sides free: neighbours then share one edge."""
     def paint(c):
-        w, h = c.width, c.height
-        c.rect(0, 0, w, h + 12, GOLD_DARK, 8)
-        c.rect(1, 1, w - 2, h + 12, lighter(face, 0.6), 7)
-        c.rect(2, 3, w - 4, h + 12, face, 5)
+        side = 9
+        w, h = c.width - 2 * side, c.height
+        c.rect(side, 0, w, h + 12, GOLD_DARK, 8)
+        c.rect(side + 1, 1, w - 2, h + 12, lighter(face, 0.6), 7)
+        c.rect(side + 2, 3, w - 4, h + 12, face, 5)
         if not open_below:
-            c.rect(0, h - 4, w, 4, (face + (0,), darker(face, 0.4) + (255,)))
-            c.rect(0, h - 1, w, 1, GOLD_DARK)
+            c.rect(side, h - 4, w, 4, (face + (0,), darker(face, 0.4) + (255,)))
+            c.rect(side, h - 1, w, 1, GOLD_DARK)
     return paint
 
 
