@@ -38,7 +38,7 @@ protected:
         Model::sharedInstance()->clear();
     }
 
-    void frame() {
+    virtual void frame() {
         ++frames;
         Model::sharedInstance()->dispatchAllScheduledEvents();
         ResourceManager::sharedInstance()->update(0);
