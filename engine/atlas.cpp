@@ -33,21 +33,28 @@ AtlasFrame* AtlasFrame::part(float width, float height) const {
     return copy;
 }
 
+AtlasFrames readAtlas(const Dictionary* dictionary, Texture* texture) {
+    AtlasFrames frames;
+    const auto* descriptions = dictionary ? dictionary->find<Dictionary>("frames") : nullptr;
+    if (!descriptions || !texture) return frames;
+    for (const auto& name : descriptions->keys()) {
+        const auto* description = descriptions->find<Dictionary>(name);
+        if (description) frames.emplace(name, adopt(readFrame(*description, texture)));
+    }
+    return frames;
+}
+
 FrameStore& FrameStore::shared() {
     static auto& store = *new FrameStore;
     return store;
 }
 
 void FrameStore::add(Dictionary* dictionary, Texture* texture) {
-    const auto* descriptions = dictionary ? dictionary->find<Dictionary>("frames") : nullptr;
-    if (!descriptions || !texture) return;
+    const AtlasFrames added = readAtlas(dictionary, texture);
     std::lock_guard lock(mutex);
-    for (const auto& name : descriptions->keys()) {
-        const auto* description = descriptions->find<Dictionary>(name);
-        if (!description) continue;
+    for (const auto& [name, frame] : added) {
         Entry& entry = frames[name];
-        if (entry.frame && entry.frame->texture() == texture) continue;
-        entry = {adopt(readFrame(*description, texture)), 0};
+        if (!entry.frame || entry.frame->texture() != texture) entry = {frame, 0};
     }
 }
 

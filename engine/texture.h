@@ -131,13 +131,18 @@ private:
     bool retina = false;
 };
 
+using AtlasFrames = std::map<std::string, intrusive_ptr<AtlasFrame>>;
+
+/// What an atlas file describes: "frames" -> name -> x, y, width, height, offsetX, offsetY, originalWidth,
+/// originalHeight as texts. Safe on workers, also while the texture has no pixels yet.
+AtlasFrames readAtlas(const Dictionary* dictionary, Texture* texture);
+
 /// Atlas pictures by name. Searching is safe on workers.
 class FrameStore {
 public:
     static FrameStore& shared();
 
-    /// dictionary: an atlas file's content; "frames" -> name -> x, y, width, height, offsetX, offsetY,
-    /// originalWidth, originalHeight as texts. A name that comes again belongs to the newer texture.
+    /// dictionary: an atlas file's content. A name that comes again belongs to the newer texture.
     void add(Dictionary* dictionary, Texture* texture);
     intrusive_ptr<AtlasFrame> find(const std::string& name) const;
 

@@ -4,8 +4,6 @@
 #include <string>
 
 #include "engine/screen.h"
-#include "game/core/expression_tree.h"
-#include "game/data/forward.h"
 #include "game/gui/widgets/frame.h"
 #include "game/net/net_services.h"
 
@@ -31,32 +29,8 @@ public:
 class FightController : public Missing<FightController> {};
 class FightModel : public Missing<FightModel> {};
 class TutorialManager : public Missing<TutorialManager> {};
-class BinaryBattleManager : public Missing<BinaryBattleManager> {};
-class SkeletonDecorationManager : public Missing<SkeletonDecorationManager> {};
-class SkeletonAnimationManager : public Missing<SkeletonAnimationManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};
-
-class UserVO : public ExpressionObject, public Missing<UserVO> {
-public:
-    long getLevel() const override { return level; }
-    long getKind() const override { return kind; }
-    void setKind(long value) { kind = value; }
-
-    long level = 0, kind = 0, trend = 0;
-    struct {
-        long id = 0;
-        long getId() const { return id; }
-    } clan;
-    struct {
-        const BotTpl* article = nullptr;
-        long trend = 0;
-        const BotTpl* getArticle() const { return article; }
-        long getTrend() const { return trend; }
-    } vurodu;
-    struct FightResults : Missing<FightResults> {
-    } fightResults;
-};
 
 namespace Modules::Login {
 class Frame : public GUIFrame {

@@ -21,6 +21,8 @@
 #include "game/core/locale.h"
 #include "game/core/model.h"
 #include "game/data/money.h"
+#include "game/model/fight_results_cl.h"
+#include "game/model/user_vo.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
 #include "game/net/message.h"

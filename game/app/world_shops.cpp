@@ -14,6 +14,9 @@
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/data/settings.h"
+#include "game/model/hero_clan.h"
+#include "game/model/user_vo.h"
+#include "game/model/vurodu_vo.h"
 
 // Offers
 

@@ -7,8 +7,8 @@ namespace core {
 class Amf;
 }
 
-/// What files and loading queues ask of the game above them. The game installs its answers when it starts;
-/// until then, and in tests, the defaults answer: no session, no configuration.
+/// What files, loading queues and figures ask of the game above them. The world installs its answers when it
+/// starts; until then there is no session and no configuration.
 struct AssetServices {
     AssetServices();
 
@@ -22,6 +22,9 @@ struct AssetServices {
 
     std::function<void(const core::Amf& config)> setConfig;
     std::function<const core::Amf&()> config;
+
+    /// How late the fighters are, in seconds: a slow device shows their frames one by one all the same.
+    std::function<void(float seconds)> setAnimLag;
 };
 
 AssetServices& assetServices();

@@ -15,7 +15,7 @@ struct NetServices {
     /// The player presses the button, or just closes the window when its title is empty.
     struct Alert {
         std::string title, text;
-        std::string buttonTitle, buttonColor;
+        std::string buttonTitle{}, buttonColor{};
         int buttonTag = 0;
     };
     static constexpr int ReconnectTag = -66;  // ConnectionKeeper::reconnect()

@@ -1,0 +1,129 @@
+#include "game/assets/figures/binary_battle_manager.h"
+
+#include <memory>
+
+#include "game/assets/figures/bundle.h"
+#include "game/assets/figures/figure_caches.h"
+#include "game/assets/figures/hero_outfit.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/background_tasks.h"
+#include "game/core/format.h"
+#include "game/core/model.h"
+#include "game/core/services.h"
+
+using engine::intrusive_ptr;
+
+namespace {
+
+void notify(const Skeleton& skeleton, bool success) {
+    Model::sharedInstance()->scheduleEvent(EvtSkeletonHashReady,
+                                           {{"skid", skeleton.getUdid()}, {"success", success}});
+}
+
+class SkeletonHashTask : public BackgroundTasks::RunnableTask {
+public:
+    explicit SkeletonHashTask(Skeleton* skeleton) : skeleton(skeleton) {}
+
+    void run() override {
+        skeleton->hash();
+        done = true;
+    }
+    void onTaskDone() override {
+        const std::unique_ptr<SkeletonHashTask> self(this);
+        if (done) skeleton->setReady();
+        notify(*skeleton, done);
+    }
+
+private:
+    const intrusive_ptr<Skeleton> skeleton;
+    bool done = false;
+};
+
+}  // namespace
+
+BinaryBattleManager* BinaryBattleManager::sharedInstance() {
+    static auto* const instance = new BinaryBattleManager;
+    return instance;
+}
+
+intrusive_ptr<Skeleton> BinaryBattleManager::initSkelet(const std::string& bundle) {
+    return load({bundle, {{structDecor::Base, bundle}}});
+}
+
+intrusive_ptr<Skeleton> BinaryBattleManager::initSkelet(long gender, const UserLooks& looks,
+                                                        const AmfLongMap<long>& parts,
+                                                        const std::string& mount) {
+    return load(heroOutfit(gender, looks, parts, mount));
+}
+
+intrusive_ptr<Skeleton> BinaryBattleManager::load(Outfit outfit) {
+    const auto skeleton = engine::adopt(new Skeleton(std::move(outfit)));
+    const std::set<std::string> bundles = skeleton->getBundles();
+    if (bundles.contains("")) {
+        notify(*skeleton, false);
+        return skeleton;
+    }
+    waiting.push_back(skeleton);
+    for (const std::string& bundle : bundles) {
+        auto* const animation = SkeletonAnimationManager::sharedInstance()->get(bundle);
+        auto* const pictures = SkeletonDecorationManager::sharedInstance()->get(bundle);
+        if (!skeleton->take(bundle, animation, pictures)) request(bundle);
+    }
+    checkDone();
+    return skeleton;
+}
+
+void BinaryBattleManager::clearSkelet(const Skeleton* skeleton) { std::erase(waiting, skeleton); }
+
+void BinaryBattleManager::clear() {
+    waiting.clear();
+    requested.clear();
+}
+
+void BinaryBattleManager::request(const std::string& bundle) {
+    if (!requested.insert(bundle).second) return;
+    Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
+    ResourceManager::sharedInstance()->readFile(bundle);
+}
+
+void BinaryBattleManager::onEvent(Evt, EventDispatcher&, const EventParams& params) {
+    const auto& name = eventParam<std::string>(params, "url");
+    if (!requested.contains(name)) return;
+    if (eventParam<bool>(params, "success")) {
+        unpackBundle(eventParam<intrusive_ptr<engine::Data>>(params, "data").get(),
+                     [this, name](const Bundle& bundle) { onUnpacked(name, bundle); });
+        return;
+    }
+    requested.erase(name);
+    core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", name));
+    deliver(name, nullptr, nullptr);
+}
+
+void BinaryBattleManager::onUnpacked(const std::string& name, const Bundle& bundle) {
+    if (!requested.erase(name)) return;
+    const auto pictures = engine::adopt(new SkeletonArmorDecoration(bundle.pictures));
+    SkeletonDecorationManager::sharedInstance()->add(name, pictures.get());
+    if (bundle.animation) SkeletonAnimationManager::sharedInstance()->add(name, bundle.animation.get());
+    if (!deliver(name, bundle.animation.get(), pictures.get())) {
+        ResourceManager::sharedInstance()->removeDamagedFile(name);
+    }
+}
+
+bool BinaryBattleManager::deliver(const std::string& bundle, SkeletonAnimation* animation,
+                                  SkeletonArmorDecoration* pictures) {
+    const size_t failures = std::erase_if(waiting, [&](const auto& skeleton) {
+        if (skeleton->take(bundle, animation, pictures)) return false;
+        notify(*skeleton, false);
+        return true;
+    });
+    checkDone();
+    return failures == 0;
+}
+
+void BinaryBattleManager::checkDone() {
+    std::erase_if(waiting, [](const auto& skeleton) {
+        if (!skeleton->isComplete()) return false;
+        BackgroundTasks::sharedInstance()->addTask(new SkeletonHashTask(skeleton.get()));
+        return true;
+    });
+}
