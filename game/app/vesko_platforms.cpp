@@ -45,6 +45,7 @@ void VeskoPlatforms::Facebook::showLogin(const Request& request) {
 void VeskoPlatforms::Facebook::onLogin(int kind, const std::string& email, const std::string& shard) {
     enum { CreateAccount = 1, Login, GuestPostRegister, BindSocial };
     constexpr char AppCode[] = "fbMob";
+    if (kind < CreateAccount || kind > BindSocial) return;
     VeskoServer* const server = VeskoServer::shared();
     const MainGUI* const gui = World::sharedInstance()->gui();
     const auto loginFrame = gui ? gui->getLoginFrameIntrusivePtr() : nullptr;

@@ -13,6 +13,8 @@
 #include "game/data/interface.h"
 #include "game/data/world_queries.h"
 #include "game/gui/game_services.h"
+#include "game/model/player_services.h"
+#include "game/model/user_vo.h"
 #include "game/net/net_services.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
@@ -59,9 +61,20 @@ void World::installServices() {
     assets.setConfig = [this](const core::Amf& value) { setConfig(value); };
     assets.config = [this]() -> const core::Amf& { return config; };
 
-    // Everything else that widgets ask is answered by the main screen, the player and the chat.
-    Gui::game().tables = [this]() -> const Tables& { return *this; };
-    Gui::game().titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
+    PlayerServices& ofPlayer = playerServices();
+    ofPlayer.finishedPurchase = [](const std::string& transaction) {
+        const VeskoStore& store = *VeskoStore::sharedInstance();
+        return store.isTransactionComplete(transaction) ? store.getProductIdByTransactionId(transaction) : "";
+    };
+    ofPlayer.setIntroMusicDisabled = VeskoPlatforms::setIntroMusicDisabled;
+
+    // What else widgets and the player ask is answered by the main screen, the chat and the fight.
+    Gui::GameServices& ofWidgets = Gui::game();
+    ofWidgets.isSoundEnabled = [this] { return user()->isMusicEnabled(); };
+    ofWidgets.money = [this] { return user()->gameCoins; };
+    ofWidgets.realMoney = [this] { return user()->realCoins; };
+    ofWidgets.tables = [this]() -> const Tables& { return *this; };
+    ofWidgets.titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
 }
 
 void World::removeServices() {
@@ -69,6 +82,7 @@ void World::removeServices() {
     core::services() = core::Services();
     netServices() = NetServices();
     assetServices() = AssetServices();
+    playerServices() = PlayerServices();
     Gui::game() = Gui::GameServices();
 }
 

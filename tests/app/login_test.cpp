@@ -1,8 +1,10 @@
 #include "desktop/java_vm.h"
+#include "game/app/vesko_platforms.h"
 #include "game/app/vesko_store.h"
 #include "game/core/image.h"
 #include "game/data/areas.h"
 #include "game/data/settings.h"
+#include "game/model/user_vo.h"
 #include "game/net/login_events.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
@@ -136,6 +138,24 @@ TEST_F(Login, WaitsUntilItsDataHasCome) {
     EXPECT_EQ(screen(), MainGUI::Login);
     world().retryLoading();
     EXPECT_TRUE(soon([] { return screen() == MainGUI::Normal; }));
+}
+
+TEST_F(Login, AsksTheSocialNetworkAnewWhoIsThere) {
+    using Facebook = VeskoPlatforms::Facebook;
+    start();
+    const auto logInUntil = [&](const std::string& expireTime, const Facebook::Request& request) {
+        Activity::setAnswer("getFbTokenExpirationDate", expireTime);
+        Facebook::showLogin(request);
+        Activity::deliver();
+        std::string received;
+        soon([&] { return !(received += server.control("received?kind=auth")).empty(); });
+        return received;
+    };
+    EXPECT_THAT(logInUntil("2030", Facebook::Data::Login{}),
+                AllOf(HasSubstr(R"("login")"), HasSubstr(R"("2030")")));
+    EXPECT_THAT(logInUntil("2031", Facebook::Data::CreateAccount{"mobile"}),
+                AllOf(HasSubstr(R"("createAccount")"), HasSubstr(R"("2031")"),
+                      HasSubstr(R"("email": "player@example.com")")));
 }
 
 TEST_F(Login, OpensAShopWhosePurchasesTheServerConfirms) {

@@ -6,7 +6,6 @@
 #include <filesystem>
 
 #include "engine/files.h"
-#include "game/app/missing.h"
 #include "game/app/world.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/data/areas.h"
@@ -15,6 +14,9 @@
 #include "game/data/farms.h"
 #include "game/data/item_classes.h"
 #include "game/data/npcs.h"
+#include "game/model/hero_clan.h"
+#include "game/model/user_vo.h"
+#include "game/model/vurodu_vo.h"
 #include "tests/data/table_files.h"
 
 using core::Amf;
@@ -115,7 +117,7 @@ TEST_F(Questions, WhatAPlayerMayBuyAndWhere) {
     EXPECT_EQ(world().getItemsOfNpcByArticleId(10, -1, true).size(), 5u);
 
     EXPECT_FALSE(world().itemCanBeRecomended(10).craftable);
-    world().user()->clan.id = 77;
+    world().user()->clan.setId(77);
     EXPECT_TRUE(world().itemCanBeRecomended(10).craftable);
     EXPECT_TRUE(world().itemCanBeRecomended(11).tradable);
     EXPECT_FALSE(world().itemCanBeRecomended(12).canBeGot());
@@ -157,7 +159,7 @@ TEST_F(Questions, TheEquipmentThatAPlayerShouldGetNext) {
     EXPECT_THAT(world().getBestAmunitionForSlots({ofDragon}), IsEmpty()) << "there is no dragon";
     EXPECT_THAT(world().getBestAmunitionForSlots({world().slots.get(4)}), IsEmpty()) << "there is no mount";
     const BotTpl dragon(Row{{"level", 10}});
-    hero.vurodu.article = &dragon;
+    hero.vurodu.setArticle(&dragon);
     EXPECT_THAT(ids(world().getBestAmunitionForSlots({ofDragon})), ElementsAre(10));
 }
 

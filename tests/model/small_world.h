@@ -18,11 +18,11 @@ public:
     SmallWorld() {
         for (int evt = 0; evt <= EvtTutorialModules; ++evt)
             Model::sharedInstance()->addEventListener(Evt(evt), EventListener::weakFromThis());
+        world.translations.clear();  // those of the last login
         core::services().serverTime = [this] { return now; };
     }
     ~SmallWorld() override {
         World::resetSharedInstance();
-        playerServices() = {};
         Model::resetSharedInstance();
     }
 
