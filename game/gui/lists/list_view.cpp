@@ -7,6 +7,8 @@
 #include "engine/screen.h"
 #include "engine/touch.h"
 #include "game/core/image.h"
+#include "game/gui/game_services.h"
+#include "game/gui/lists/chat_rows.h"
 #include "game/gui/lists/scroll.h"
 
 using engine::Event;
@@ -23,7 +25,8 @@ constexpr float DragStart = 5;       // points
 constexpr double RestTime = 0.1;     // seconds: a finger that rests before it leaves flings nothing
 constexpr float FlingDamping = 0.9;  // each frame
 
-enum { RowId = 989, FirstCellId = 111 };
+enum { RowId = 989, FirstCellId = 111, ArrowId = -162 };
+constexpr int ArrowColumn = 1;
 
 }  // namespace
 
@@ -140,6 +143,11 @@ GUIFrame* GUIListView::createRow(int row) {
         if (i == 0) widget->setDelegate(this, FirstCellId);
         widget->setWidthAndHeight(int(column.getWidth()), std::max(int(data->listView_RowHeight(row)), 0));
         cell->setItemData(content);
+        if (i == ArrowColumn && !nicks.empty()) {
+            GUIWidget* const arrow = PrivateMsgArrow::createPrivateMsgArrow(nicks);
+            arrow->setDelegate(this, ArrowId);
+            made->addWidget(arrow);
+        }
         made->addWidget(widget);
     }
     return made;
@@ -230,5 +238,13 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
 }
 
 void GUIListView::onWidgetAction(GUIWidget* sender, int id, int action, int) {
-    if (id == RowId && action == Resized) onRowResized(*sender);
+    if (id == RowId && action == Resized) return onRowResized(*sender);
+    if (action != TouchBegan) return;
+    if (id == FirstCellId) {
+        if (!complaint) complaint = std::make_unique<ChatComplaint>();
+        complaint->askAbout(pushedRow);
+    }
+    if (id == ArrowId) {
+        Gui::game().writePrivatelyTo(static_cast<const PrivateMsgArrow*>(sender)->getNicks());
+    }
 }

@@ -8,6 +8,7 @@
 #include "game/gui/lists/list_view_base.h"
 #include "game/gui/lists/row_heights.h"
 
+class ChatComplaint;
 class GUIListView;
 class GUIScroll;
 
@@ -108,6 +109,7 @@ private:
     ListViewDelegate* listDelegate = nullptr;
     ListViewDecorationDelegate* decorator = nullptr;
     GUIScroll* scroll;
+    std::unique_ptr<ChatComplaint> complaint;
 
     RowHeights heights;
     Rows rows;
