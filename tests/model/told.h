@@ -22,7 +22,7 @@ protected:
 
     /// As a client's setting lies on the server.
     static std::string stored(const core::Amf& value) { return engine::base64Encode(fileOf(value)); }
-    static core::Amf player(const std::string& nick, Row more = {}) {
+    static Row player(const std::string& nick, Row more = {}) {
         more["nick"] = nick;
         return more;
     }
