@@ -7,6 +7,7 @@
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/dialogs/message_windows.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/dialogs/web_window.h"
 #include "game/gui/entry/check_box.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/default_buttons.h"
@@ -15,7 +16,7 @@
 #include "game/gui/lists/scroll_panel.h"
 #include "game/gui/tabs/page_switcher.h"
 #include "game/gui/tabs/tab_panel.h"
-#include "game/gui/values/action_pointer.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/values/progress_indicator.h"
 #include "game/gui/widgets/label.h"
@@ -34,13 +35,22 @@ GUILabel* label(const std::string& text, const std::string& font = Font::normalB
     return made;
 }
 
-class Tour : public testing::TestWithParam<int> {
+struct Screen {
+    int height;
+    bool retina;
+};
+
+std::string nameOf(const Screen& screen) {
+    return std::to_string(screen.height) + (screen.retina ? "Retina" : "");
+}
+
+class Tour : public testing::TestWithParam<Screen> {
 protected:
     Tour() { stage.root.addTileset(Tileset::tilesetWithPattern(0, Skin::General::panelDarkYellow())); }
 
     void save(const std::string& name) {
         stage.run(0.1f);
-        stage.save("tour_" + name + std::to_string(GetParam()));
+        stage.save("tour_" + name + nameOf(GetParam()));
     }
     template <class T>
     T* add(T* widget, int x, int y, int place = Place::BottomLeft) {
@@ -59,8 +69,8 @@ protected:
         stage.frame();
     }
 
-    GuiStage stage{1024, GetParam()};
-    int height = GetParam();
+    GuiStage stage{1024, GetParam().height, GetParam().retina};
+    int height = GetParam().height;
 };
 
 struct Page : GUIPropertyPage {
@@ -253,6 +263,13 @@ TEST_P(Tour, Questions) {
         "Игрок <b>Вася</b> приглашает вас в группу. Принять приглашение и отправиться к нему прямо сейчас?";
     action->openWithData({{"data", data}});
     save("action");
+    action->close();
+
+    auto* const web = engine::create<GUIWebWindow>("Портал");
+    stage.root.addWidget(web);
+    web->open();
+    web->openUrl("Рейтинги", "http://example.com");
+    save("web");
 }
 
 TEST_P(Tour, Popups) {
@@ -284,4 +301,42 @@ TEST_P(Tour, Popups) {
     save("menu");
 }
 
-INSTANTIATE_TEST_SUITE_P(, Tour, testing::Values(768, 600), testing::PrintToStringParamName());
+TEST_P(Tour, Fields) {
+    const auto field = [&](int y, int width, int fieldHeight, bool multiLine) {
+        auto* const edit = GUITextEdit::textEdit({float(width), float(fieldHeight)}, false, multiLine,
+                                                 {false, Font::normalBold(), {73, 51, 26}});
+        edit->setNormalTileset(Tileset::tilesetWithPattern(0, Skin::General::panelYellow()));
+        edit->setActiveTileset(Tileset::tilesetWithPattern(1, Skin::General::panelYellowOrangeNoise()));
+        return add(edit, 40, y);
+    };
+    const auto type = [&](GUITextEdit* edit, const std::string& text) {
+        stage.tap(edit);
+        stage.frame();
+        stage.type(text);
+    };
+    field(height - 60, 300, 28, false)->setPlaceHolder(L"Имя игрока");
+    type(field(height - 100, 300, 28, false), "rowan@example.com");
+    type(field(height - 260, 300, 140, true),
+         "Длинное письмо, которое не помещается на одной строке, потому что Rowan любит писать подробно и о "
+         "многом.");
+    GUITextEdit* const chat = field(20, 560, 34, false);
+    chat->addChatButtons(&stage.root);
+    for (const char* const nick : {"Вася", "Rowan"}) {
+        GUIFrame* const chip = GUIFrame::row();
+        chip->addTileset(Tileset::tilesetWithRow(0, "static/data/gui/chat/chatUserBoxLeft.png",
+                                                 "static/data/gui/chat/chatUserBoxBody.png",
+                                                 "static/data/gui/chat/chatUserBoxRight.png"));
+        GUILabel* const name = label(nick, Font::small());
+        name->setColor(engine::Rgb{255, 255, 255});
+        chip->setClientMargin(6, 3, 6, 3)->addWidget(name);
+        chat->addToPrompt(chip);
+    }
+    type(chat, "Привет! Кто идёт на дракона?");
+    GUITextEdit* const password = field(height - 300, 300, 28, false);
+    password->setPasswordMode(true);
+    type(password, "тайна");
+    save("fields");
+}
+
+INSTANTIATE_TEST_SUITE_P(, Tour, testing::Values(Screen{768, false}, Screen{600, false}, Screen{768, true}),
+                         [](const auto& info) { return nameOf(info.param); });

@@ -232,7 +232,9 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
         if (clock - lastMove < RestTime) flingSpeed = fingerSpeed;
         return true;
     }
-    pushedRow = itemByXY(toLocal(Screen::shared().toScene(touches->any().location)));
+    const Point point = Screen::shared().toScene(touches->any().location);
+    if (!isIntersect(point)) return true;
+    pushedRow = itemByXY(toLocal(point));
     if (listDelegate && pushedRow >= 0) listDelegate->listView_itemPushed(this, pushedRow, -1);
     return GUIListViewBase::touchesBegan(touches, event);
 }

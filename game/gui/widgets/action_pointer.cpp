@@ -1,4 +1,4 @@
-#include "game/gui/values/action_pointer.h"
+#include "game/gui/widgets/action_pointer.h"
 
 #include <algorithm>
 #include <cmath>
