@@ -162,11 +162,11 @@ TEST_F(Login, OpensAShopWhosePurchasesTheServerConfirms) {
     start();
     play(Rowan);
     VeskoStore& store = *VeskoStore::sharedInstance();
-    EXPECT_THAT(Activity::takeCalls(), Contains("requestBillingItemInfo(rubies10)"));
     Activity::deliver();
-    EXPECT_EQ(store.getLocalizedPrice("rubies10"), "$0.99");
-    store.requestProducts({"rubies10", "rubies60"});
-    EXPECT_THAT(Activity::takeCalls(), IsEmpty());
+    EXPECT_EQ(store.getLocalizedPrice("rubies10"), "$0.99") << "asked for when the game started";
+    Activity::takeCalls();
+    store.requestProducts({"rubies10", "rubies11"});
+    EXPECT_THAT(Activity::takeCalls(), ElementsAre("requestBillingItemInfo(rubies11)"));
 
     store.purchaseProduct("rubies60");
     Activity::deliver();

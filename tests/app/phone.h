@@ -46,7 +46,6 @@ protected:
     /// The process ends; what was saved stays.
     void end() {
         if (!host) return;
-        World::sharedInstance()->reset();
         World::resetSharedInstance();
         ResourceManager::resetSharedInstance();
         Vesko::Shard::Default::resetDescriptions();
