@@ -23,6 +23,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 namespace {
 
@@ -155,8 +156,7 @@ std::string World::translate(const std::string& text) const {
 std::wstring World::translate_w(const std::string& text) const { return engine::toWide(translate(text)); }
 
 std::string World::localizedResource(const std::string& name) const {
-    const bool isInGame = root && root->getState() >= MainGUI::Normal;
-    const SessionDescriptor* const session = isInGame ? VeskoServer::shared()->getSession() : nullptr;
-    const std::string& language = session ? session->lang : Vesko::Locale::getLocalizedResourceLanguage();
+    const auto ofServer = root ? root->getServerLanguageOptional() : std::nullopt;
+    const std::string& language = ofServer ? *ofServer : Vesko::Locale::getLocalizedResourceLanguage();
     return "static/data/locale_" + language + "/" + name;
 }

@@ -22,6 +22,7 @@
 #include "game/core/locale.h"
 #include "game/core/model.h"
 #include "game/data/money.h"
+#include "game/gui/dialogs/alert.h"
 #include "game/model/fight_results_cl.h"
 #include "game/model/user_vo.h"
 #include "game/net/connection_keeper.h"
@@ -29,6 +30,7 @@
 #include "game/net/message.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 using engine::Screen;
 using engine::Sound;
@@ -209,9 +211,9 @@ void World::onLoginButton() {
 
     loginLoading = std::make_unique<LoadController>();
     loginLoading->setOnFailure([this](const std::string&) {
-        root->showAlert({translate("Информация"),
-                         ConnectionKeeper::sharedInstance()->getDefaultReconnectMessage(),
-                         translate("Востановить"), "Green", RetryLoadingTag});
+        root->showAlert(translate("Информация"),
+                        ConnectionKeeper::sharedInstance()->getDefaultReconnectMessage(),
+                        {{translate("Востановить"), "Green", RetryLoadingTag}}, true);
     });
     loginLoading->startLoad(root->getLoginFrameProgressDisplayer(), steps);
 }
@@ -248,6 +250,7 @@ void World::startGame() {
 // From the game back to the login
 
 void World::resetForLogin() {
+    root->setState(MainGUI::LoadLogin);  // the windows of the game can't do without the player
     reset();
     releaseAtlas(LoginAtlas);
     for (const std::string& language : Locale::getAvailableLocalizedResourceLanguages())

@@ -14,11 +14,11 @@
 #include "engine/log.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
-#include "game/app/missing.h"
 #include "game/app/world.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/model.h"
 #include "game/net/shard_descriptions.h"
+#include "game/screens/main/main_gui.h"
 
 /// A phone on which the game was installed a moment ago. start() opens it, with Java, a screen and
 /// everything.
