@@ -2,5 +2,5 @@
 
 #include "game/model/user_vo.h"
 
-// Its real definition takes precedence.
+/// The real definition takes precedence.
 __attribute__((weak)) void UserVO::onMessage(Message*) {}

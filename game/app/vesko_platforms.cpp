@@ -6,6 +6,7 @@
 #include "game/core/image.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 using engine::Jvm;
 

@@ -18,24 +18,17 @@
 #include "game/net/net_services.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 void World::installServices() {
     worldTables = this;
+    MainGUI::installServices();
 
     core::services().showLine = LOG;
     core::services().serverTime = [] { return VeskoServer::shared()->serverTime; };
     core::services().translate = [this](const std::string& text) { return translate(text); };
 
     NetServices& net = netServices();
-    net.showAlert = [this](const NetServices::Alert& alert) {
-        if (root) root->showAlert(alert);
-    };
-    net.showLoader = [this](const std::string& title) {
-        if (root) root->showLoader(title);
-    };
-    net.hideLoader = [this] {
-        if (root) root->hideLoader();
-    };
     net.onSessionReset = [] {
         FightController::shared()->clear();
         FightModel::shared()->clear();
@@ -68,7 +61,6 @@ void World::installServices() {
     };
     ofPlayer.setIntroMusicDisabled = VeskoPlatforms::setIntroMusicDisabled;
 
-    // What else widgets and the player ask is answered by the main screen, the chat and the fight.
     Gui::GameServices& ofWidgets = Gui::game();
     ofWidgets.isSoundEnabled = [this] { return user()->isMusicEnabled(); };
     ofWidgets.money = [this] { return user()->gameCoins; };

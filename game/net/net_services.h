@@ -17,6 +17,7 @@ struct NetServices {
         std::string title, text;
         std::string buttonTitle{}, buttonColor{};
         int buttonTag = 0;
+        bool isBlocking = false;  // nothing else can be done until it is answered
     };
     static constexpr int ReconnectTag = -66;  // ConnectionKeeper::reconnect()
     static constexpr int ReloginTag = -151;   // back to the login screen

@@ -27,7 +27,8 @@ public:
                 for (int y = 0; y < h; ++y)
                     std::copy_n(&frames[r][c][y * w * 3], w * 3, &all[(((r * h + y) * columns + c) * w) * 3]);
         engine::Picture strip;
-        ASSERT_TRUE(strip.initWithImageData(all.data(), all.size(), engine::Picture::Format::Raw, columns * w, frames.size() * h));
+        ASSERT_TRUE(strip.initWithImageData(all.data(), all.size(), engine::Picture::Format::Raw, columns * w,
+                                            frames.size() * h));
         std::filesystem::create_directories(SOURCE_DIR "/build/pictures");
         ASSERT_TRUE(strip.savePng(SOURCE_DIR "/build/pictures/" + name + ".png"));
     }

@@ -7,6 +7,8 @@
 #include "engine/screen.h"
 #include "engine/touch.h"
 #include "game/core/image.h"
+#include "game/gui/game_services.h"
+#include "game/gui/lists/chat_rows.h"
 #include "game/gui/lists/scroll.h"
 
 using engine::Event;
@@ -23,7 +25,8 @@ constexpr float DragStart = 5;       // points
 constexpr double RestTime = 0.1;     // seconds: a finger that rests before it leaves flings nothing
 constexpr float FlingDamping = 0.9;  // each frame
 
-enum { RowId = 989, FirstCellId = 111 };
+enum { RowId = 989, FirstCellId = 111, ArrowId = -162 };
+constexpr int ArrowColumn = 1;
 
 }  // namespace
 
@@ -56,12 +59,16 @@ void GUIListView::updateClient() {
 // Rows.
 
 void GUIListView::refresh() {
-    std::vector<int> known(data ? data->listView_Count() : 0);
-    for (size_t i = 0; i < known.size(); ++i) {
-        const long height = data->listView_RowHeight(long(i));
-        known[i] = height < 0 ? UsualRowHeight : int(height);
+    const long count = data ? data->listView_Count() : 0;
+    std::vector<int> rowHeights(count, UsualRowHeight);
+    isMeasured.assign(count, false);
+    for (long i = 0; i < count; ++i) {
+        const long height = data->listView_RowHeight(i);
+        if (height < 0) continue;
+        rowHeights[i] = std::max(int(height), 1);
+        isMeasured[i] = true;
     }
-    heights.assign(known);
+    heights.assign(rowHeights);
     showRows();
 }
 
@@ -81,16 +88,16 @@ void GUIListView::showRows() {
 /// False when nothing was new. What the player has seen last stays where it is while rows above it turn out
 /// to be higher or lower than thought.
 bool GUIListView::measureRows(int first, int last) {
-    bool measured = false;
+    bool isNew = false;
     for (int i = first; i <= last; ++i) {
-        if (data->listView_RowHeight(i) >= 0) continue;
-        const int height = rowFrame(i)->getHeight();
+        if (isMeasured[i]) continue;
+        const int height = std::max(rowFrame(i)->getHeight(), 1);
         if (i < topRow && topRow <= last) scrollPosition += height - heights.height(i);
         heights.set(i, height);
         data->listView_SetRowHeight(i, height);
-        measured = true;
+        isMeasured[i] = isNew = true;
     }
-    return measured;
+    return isNew;
 }
 
 void GUIListView::placeRows(int first, int last) {
@@ -140,6 +147,11 @@ GUIFrame* GUIListView::createRow(int row) {
         if (i == 0) widget->setDelegate(this, FirstCellId);
         widget->setWidthAndHeight(int(column.getWidth()), std::max(int(data->listView_RowHeight(row)), 0));
         cell->setItemData(content);
+        if (i == ArrowColumn && !nicks.empty()) {
+            GUIWidget* const arrow = PrivateMsgArrow::createPrivateMsgArrow(nicks);
+            arrow->setDelegate(this, ArrowId);
+            made->addWidget(arrow);
+        }
         made->addWidget(widget);
     }
     return made;
@@ -148,8 +160,9 @@ GUIFrame* GUIListView::createRow(int row) {
 void GUIListView::onRowResized(const GUIWidget& row) {
     const int index = row.getId();
     if (row.getParentFrame() != getContent() || index >= heights.count()) return;
-    heights.set(index, row.getHeight());
-    data->listView_SetRowHeight(index, row.getHeight());
+    const int height = std::max(row.getHeight(), 1);
+    heights.set(index, height);
+    data->listView_SetRowHeight(index, height);
     showRows();
 }
 
@@ -198,6 +211,7 @@ void GUIListView::fling(float dt) {
 bool GUIListView::touchesBegan(TouchSet* touches, Event*) {
     const Point point = Screen::shared().toScene(touches->any().location);
     if (!isShown() || !getIsEnabled() || !isIntersect(point)) return false;
+    if (getParentFrame() && getParentFrame()->getCapturedWidget() == this) return true;  // a second finger
     lastTouch = point;
     dragged = false;
     fingerSpeed = flingSpeed = 0;
@@ -224,11 +238,21 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
         if (clock - lastMove < RestTime) flingSpeed = fingerSpeed;
         return true;
     }
-    pushedRow = itemByXY(toLocal(Screen::shared().toScene(touches->any().location)));
+    const Point point = Screen::shared().toScene(touches->any().location);
+    if (!isIntersect(point)) return true;
+    pushedRow = itemByXY(toLocal(point));
     if (listDelegate && pushedRow >= 0) listDelegate->listView_itemPushed(this, pushedRow, -1);
     return GUIListViewBase::touchesBegan(touches, event);
 }
 
 void GUIListView::onWidgetAction(GUIWidget* sender, int id, int action, int) {
-    if (id == RowId && action == Resized) onRowResized(*sender);
+    if (id == RowId && action == Resized) return onRowResized(*sender);
+    if (action != TouchBegan) return;
+    if (id == FirstCellId) {
+        if (!complaint) complaint = std::make_unique<ChatComplaint>();
+        complaint->askAbout(pushedRow);
+    }
+    if (id == ArrowId) {
+        Gui::game().writePrivatelyTo(static_cast<const PrivateMsgArrow*>(sender)->getNicks());
+    }
 }

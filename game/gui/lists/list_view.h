@@ -8,6 +8,7 @@
 #include "game/gui/lists/list_view_base.h"
 #include "game/gui/lists/row_heights.h"
 
+class ChatComplaint;
 class GUIListView;
 class GUIScroll;
 
@@ -108,8 +109,10 @@ private:
     ListViewDelegate* listDelegate = nullptr;
     ListViewDecorationDelegate* decorator = nullptr;
     GUIScroll* scroll;
+    std::unique_ptr<ChatComplaint> complaint;
 
     RowHeights heights;
+    std::vector<bool> isMeasured;
     Rows rows;
     int topRow = 0;
     float scrollPosition = 0;
