@@ -24,7 +24,7 @@ void HeroClan::setHeroClan(const ClanType& clan) {
     m_DissolveTime = clan.getDissolveTime();
     m_Items = clan.getItems();
     m_ClanChestSize = clan.getClanChestSize();
-    money = clan.getMoney();
+    m_Money = clan.getMoney();
     m_ClanWars = clan.getClanWars();
     m_ClanDuels = clan.getClanDuels();
     oppClan = clan.getOppClan();

@@ -16,16 +16,13 @@ struct HeroClan {
     MADE_PROPERTY(std::string, BigIcon)
     MADE_PROPERTY(double, DissolveTime)
     MADE_PROPERTY(long, ClanChestSize)
+    MADE_PROPERTY(Money, Money)
     MADE_PROPERTY(AmfLongMap<long>, ClanWars)
     MADE_PROPERTY(long, ClanDuels)
     MADE_PROPERTY(long, ClanAllianceId)
     MADE_PROPERTY(bool, ClanAllianceAssault)
     MADE_PROPERTY(AmfMap<ItemData>, Items)
     MADE_PROPERTY(AmfLongMap<UserHouse>, Houses)
-    const Money& getMoney() const { return money; }
-    /// Keeps the amounts that it doesn't tell.
-    void setMoney(const Money& news) { money.update(news); }
-    Money money;
     std::vector<BaseUser> members;
     OppClanType oppClan;  // without an id when there is no war
     AmfLongMap<Alliancer> alliance;

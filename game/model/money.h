@@ -7,8 +7,6 @@ struct Money {
     FIELDS(Money)
     Money() : m_GameCoins(-1), m_RealCoins(-1) {}
     explicit Money(const core::Amf& row);
-    /// Takes over what the news tell.
-    void update(const Money& news);
 
     PROPERTY(long, GameCoins, "1")
     PROPERTY(long, RealCoins, "2")

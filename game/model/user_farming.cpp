@@ -13,6 +13,11 @@
 
 namespace {
 
+UserFarmPointVO* find(AmfLongMap<UserFarmPointVO>& points, long id) {
+    const auto point = points.find(id);
+    return point == points.end() ? nullptr : &point->second;
+}
+
 const Reputation* reputationOf(const Farm* farm) {
     const World* world = World::sharedInstance();
     const Prof* prof = farm ? world->profs.get(farm->profId) : nullptr;
@@ -21,9 +26,9 @@ const Reputation* reputationOf(const Farm* farm) {
 
 }  // namespace
 
-UserFarmPointVO* UserVO::getUserFarmPointById(long id) { return farmPoints.get(id); }
+UserFarmPointVO* UserVO::getUserFarmPointById(long id) { return find(farmPoints, id); }
 
-UserFarmPointVO* UserVO::getAreaFarmPointById(long id) { return areaFarmPoints.get(id); }
+UserFarmPointVO* UserVO::getAreaFarmPointById(long id) { return find(areaFarmPoints, id); }
 
 const HeroFarmPoint* UserVO::getClanWarUserFarmPoint(long id) const {
     return clan.isAtWar() ? clan.farmPoints.get(id) : nullptr;

@@ -14,6 +14,11 @@ namespace {
 
 void announce(long taskId) { Model::sharedInstance()->scheduleEvent(EvtTaskChanged, {{"taskId", taskId}}); }
 
+TaskVO* find(AmfLongMap<TaskVO>& tasks, long taskId) {
+    const auto task = tasks.find(taskId);
+    return task == tasks.end() ? nullptr : &task->second;
+}
+
 /// The quest that a goal belongs to; 0 for an unknown one.
 long taskOfGoal(long goalId) {
     const TaskGoal* goal = World::sharedInstance()->taskGoals.get(goalId);
@@ -39,7 +44,7 @@ const GoalVO* UserVO::getGoalVOById(long goalId) const {
 }
 
 void UserVO::updateTask(const TaskData& news) {
-    TaskVO* task = tasks.get(news.taskId);
+    TaskVO* task = find(tasks, news.taskId);
     if (task) {
         task->refreshTask(news, true);
     } else {
@@ -50,21 +55,21 @@ void UserVO::updateTask(const TaskData& news) {
 }
 
 void UserVO::updateGoal(const GoalData& news) {
-    TaskVO* task = tasks.get(taskOfGoal(news.taskGoalId));
+    TaskVO* task = find(tasks, taskOfGoal(news.taskGoalId));
     if (!task) return;
     task->refreshGoal(news);
     followNextGoal(*task);
 }
 
 void UserVO::setTaskNew(long taskId, bool value) {
-    TaskVO* task = tasks.get(taskId);
+    TaskVO* task = find(tasks, taskId);
     if (!task || task->getNewTask() == value) return;
     task->setNewTask(value);
     announce(taskId);
 }
 
 void UserVO::setTaskWasShown(long taskId, bool value) {
-    TaskVO* task = tasks.get(taskId);
+    TaskVO* task = find(tasks, taskId);
     if (!task || task->getWasShown() == value) return;
     task->setWasShown(value);
     task->setNewTask(false);
@@ -72,7 +77,7 @@ void UserVO::setTaskWasShown(long taskId, bool value) {
 }
 
 void UserVO::setTaskProgressState(long taskId, bool value) {
-    if (TaskVO* task = tasks.get(taskId)) task->setProgressState(value);
+    if (TaskVO* task = find(tasks, taskId)) task->setProgressState(value);
 }
 
 long UserVO::getFollowGoal() const {

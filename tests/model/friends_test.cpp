@@ -121,11 +121,6 @@ TEST_F(Friends, AClanAttacksWhomItIsAtWarWith) {
     EXPECT_NE(user.clan.getAllianceMember("Fern", 7), nullptr);
     EXPECT_EQ(user.clan.getAllianceMember("Fern", 8), nullptr);
 
-    user.clan.setMoney(Money(rows({{"1", 50}, {"2", 3}})));
-    user.clan.setMoney(Money(rows({{"1", 40}})));
-    EXPECT_EQ(user.clan.getMoney().getGameCoins(), 40);
-    EXPECT_EQ(user.clan.getMoney().getRealCoins(), 3);
-
     EXPECT_TRUE(user.clan.removeClanMember("Fern"));
     EXPECT_FALSE(user.clan.removeClanMember("Fern"));
     user.dissolveClan();
