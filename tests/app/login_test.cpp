@@ -41,7 +41,7 @@ protected:
     void play(long hero) {
         logIn(hero);
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal; }));
-        ASSERT_TRUE(soon([] { return VeskoServer::shared()->serverTime > 1e9; })) << "no answer to enter";
+        ASSERT_TRUE(soon([] { return !world().user()->nick.empty(); })) << "the server doesn't tell who plays";
     }
     void onEvent(Evt evt, EventDispatcher&, const EventParams& params) override {
         if (evt == EvtLoginActionLogin) {
@@ -76,7 +76,7 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     play(Rowan);
     EXPECT_EQ(world().areas.at(1).title, "Rowanford");
     EXPECT_EQ(world().user()->getKind(), 1);
-    ASSERT_TRUE(soon([] { return world().user()->nick == "Rowan"; }));
+    EXPECT_EQ(world().user()->nick, "Rowan");
     EXPECT_FALSE(world().user()->checkMentor()) << "the game starts with a new hero";
     EXPECT_EQ(world().translate("Банк"), "Bank");
     EXPECT_EQ(world().localizedResource("a.png"), "static/data/locale_en/a.png");
@@ -89,6 +89,7 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     world().resetForLogin();
     EXPECT_FALSE(VeskoServer::shared()->getSession());
     EXPECT_EQ(world().user()->getKind(), 0);
+    EXPECT_EQ(world().user()->nick, "");
     EXPECT_TRUE(world().getConfig().isUndef());
     EXPECT_EQ(world().getSettings().levelCap, 0);
     EXPECT_EQ(world().areas.at(1).title, "Rowanford");
@@ -98,6 +99,7 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     EXPECT_FALSE(isLoaded("locale_en"));
 
     play(Sorrel);
+    EXPECT_EQ(world().user()->nick, "Sorrel");
     EXPECT_GT(world().getSettings().levelCap, 0);
     EXPECT_THAT(server.control("received?kind=command"),
                 AllOf(HasSubstr(R"("cid": 102)"), Not(HasSubstr(R"("cid": 101)"))));
