@@ -45,6 +45,7 @@ Host::Host(const Options& options) : window(options.width, options.height, optio
 Host::~Host() {
     Loop::shared().reset();
     Loop::shared().swap = nullptr;
+    Screen::shared().close();
     engine::Sound::shared().close();
 }
 

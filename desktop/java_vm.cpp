@@ -33,7 +33,8 @@ jint logVmMessage(FILE*, const char* format, va_list arguments) {
     return length;
 }
 
-JavaVM* createVm() {
+/// Answers the environment of this thread.
+JNIEnv* startVm() {
     JavaVMOption options[] = {
         {const_cast<char*>("-Djava.class.path=" CLASS_DIR), nullptr},
         {const_cast<char*>("-Dvesko.library=" VESKO_LIBRARY), nullptr},
@@ -47,17 +48,15 @@ JavaVM* createVm() {
     JavaVMInitArgs settings{JNI_VERSION_1_6, std::size(options), options, JNI_FALSE};
     JavaVM* vm = nullptr;
     void* env = nullptr;
-    return JNI_CreateJavaVM(&vm, &env, &settings) == JNI_OK ? vm : nullptr;
+    return JNI_CreateJavaVM(&vm, &env, &settings) == JNI_OK ? static_cast<JNIEnv*>(env) : nullptr;
 }
 
 }  // namespace
 
 bool Activity::start() {
     static const bool started = [] {
-        JavaVM* vm = createVm();
-        if (!vm) return false;
-        engine::Jvm::set(vm);
-        JNIEnv* env = engine::Jvm::environment();
+        JNIEnv* env = startVm();
+        if (!env) return false;
         const jclass activity = env->FindClass(Vesko);
         if (!activity) {
             env->ExceptionDescribe();

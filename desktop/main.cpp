@@ -89,9 +89,11 @@ void run(const Start& start) {
         next = std::max(next + std::chrono::duration_cast<Clock::duration>(interval), Clock::now());
         std::this_thread::sleep_until(next);
     }
-    if (start.picture.empty()) return;
-    if (!host.savePicture(start.picture)) throw std::runtime_error("can't write " + start.picture);
-    std::printf("%s\n", start.picture.c_str());
+    if (!start.picture.empty()) {
+        if (!host.savePicture(start.picture)) throw std::runtime_error("can't write " + start.picture);
+        std::printf("%s\n", start.picture.c_str());
+    }
+    host.leave();  // no phone ends a game that is in front
 }
 
 }  // namespace

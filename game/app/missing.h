@@ -1,13 +1,8 @@
 #pragma once
 
-#include <list>
 #include <string>
 
-#include "engine/screen.h"
-#include "game/core/expression_tree.h"
-#include "game/data/forward.h"
 #include "game/gui/widgets/frame.h"
-#include "game/net/net_services.h"
 
 class LoadViewInterface;
 class Message;
@@ -34,60 +29,16 @@ class TutorialManager : public Missing<TutorialManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};
 
-class UserVO : public ExpressionObject, public Missing<UserVO> {
-public:
-    long getLevel() const override { return level; }
-    long getKind() const override { return kind; }
-    void setKind(long value) { kind = value; }
-
-    long level = 0, kind = 0, trend = 0;
-    struct {
-        long id = 0;
-        long getId() const { return id; }
-    } clan;
-    struct {
-        const BotTpl* article = nullptr;
-        long trend = 0;
-        const BotTpl* getArticle() const { return article; }
-        long getTrend() const { return trend; }
-    } vurodu;
-    struct FightResults : Missing<FightResults> {
-    } fightResults;
-};
-
 namespace Modules::Login {
+
+class LoadFrame : public GUIFrame {};
+
 class Frame : public GUIFrame {
 public:
+    explicit Frame(bool /*guestNeedsRegistration*/) {}
+    LoadViewInterface* getProgressDisplayer() { return nullptr; }
     void guestPostRegisterFacebookStep1(const std::string& /*email*/, const std::string& /*appCode*/,
                                         const std::string& /*token*/, const std::string& /*expireTime*/) {}
 };
+
 }  // namespace Modules::Login
-
-class MainGUI : public GUIFrame {
-public:
-    enum State { None, LoadLogin, Login, Normal, Fight };
-
-    MainGUI() {
-        const engine::Size window = engine::Screen::shared().windowSize();
-        setWidthAndHeight(int(window.width), int(window.height));
-    }
-    State getState() const { return state; }
-    void setState(State value) {
-        state = value;
-        loginFrame = value == Login ? engine::create<Modules::Login::Frame>() : nullptr;
-    }
-    const engine::intrusive_ptr<Modules::Login::Frame>& getLoginFrameIntrusivePtr() const {
-        return loginFrame;
-    }
-    LoadViewInterface* getLoginFrameProgressDisplayer() const { return nullptr; }
-    void print(const std::string&) {}
-    void showAlert(const NetServices::Alert&) {}
-    void showLoader(const std::string&) {}
-    void hideLoader() {}
-    /// The mount that is chosen in the character window; 0 for none.
-    long selectedMountId = 0;
-
-private:
-    State state = None;
-    engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
-};

@@ -6,6 +6,7 @@
 #include "game/core/image.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 using engine::Jvm;
 
@@ -45,6 +46,7 @@ void VeskoPlatforms::Facebook::showLogin(const Request& request) {
 void VeskoPlatforms::Facebook::onLogin(int kind, const std::string& email, const std::string& shard) {
     enum { CreateAccount = 1, Login, GuestPostRegister, BindSocial };
     constexpr char AppCode[] = "fbMob";
+    if (kind < CreateAccount || kind > BindSocial) return;
     VeskoServer* const server = VeskoServer::shared();
     const MainGUI* const gui = World::sharedInstance()->gui();
     const auto loginFrame = gui ? gui->getLoginFrameIntrusivePtr() : nullptr;

@@ -1,11 +1,9 @@
 #include "game/app/world.h"
 
-#include <ctime>
 #include <filesystem>
 
 #include "engine/containers.h"
 #include "engine/files.h"
-#include "engine/loop.h"
 #include "engine/sound.h"
 #include "game/app/main_layer.h"
 #include "game/app/messanger.h"
@@ -20,10 +18,12 @@
 #include "game/core/tables.h"
 #include "game/data/settings.h"
 #include "game/data/vurodu.h"
+#include "game/model/user_vo.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 namespace {
 
@@ -53,12 +53,16 @@ World* World::sharedInstance() {
 
 void World::resetSharedInstance() {
     if (!m_sharedInstanceRawPtr) return;
-    m_sharedInstanceRawPtr->removeServices();
+    World& world = *m_sharedInstanceRawPtr;
+    world.reset();
+    if (world.root) world.mainLayer->removeChild(world.root.get());
+    world.root = nullptr;  // while there still is a world to ask
+    world.removeServices();
     delete std::exchange(m_sharedInstanceRawPtr, nullptr);
 }
 
 // Nothing here may ask for the world: it isn't there yet.
-World::World() : random(std::time(nullptr)) {
+World::World() {
     std::error_code error;
     std::filesystem::create_directories(engine::Files::writablePath() + "cache", error);
     firstGameLoad = isFirstStart();
@@ -152,8 +156,7 @@ std::string World::translate(const std::string& text) const {
 std::wstring World::translate_w(const std::string& text) const { return engine::toWide(translate(text)); }
 
 std::string World::localizedResource(const std::string& name) const {
-    const bool isInGame = root && root->getState() >= MainGUI::Normal;
-    const SessionDescriptor* const session = isInGame ? VeskoServer::shared()->getSession() : nullptr;
-    const std::string& language = session ? session->lang : Vesko::Locale::getLocalizedResourceLanguage();
+    const auto ofServer = root ? root->getServerLanguageOptional() : std::nullopt;
+    const std::string& language = ofServer ? *ofServer : Vesko::Locale::getLocalizedResourceLanguage();
     return "static/data/locale_" + language + "/" + name;
 }

@@ -1,6 +1,7 @@
 // The frame, and the way from the splash through the login into the game and back.
 
 #include <boost/smart_ptr/make_shared.hpp>
+#include <random>
 
 #include "engine/screen.h"
 #include "engine/sound.h"
@@ -21,11 +22,15 @@
 #include "game/core/locale.h"
 #include "game/core/model.h"
 #include "game/data/money.h"
+#include "game/gui/dialogs/alert.h"
+#include "game/model/fight_results_cl.h"
+#include "game/model/user_vo.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
 #include "game/net/message.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 using engine::Screen;
 using engine::Sound;
@@ -123,7 +128,7 @@ void World::checkLoginMessage(Message* message) {
 
 void World::prepareIntro() {
     const std::vector<std::string> videos = ResourceManager::sharedInstance()->getSavedIntroVideoPaths();
-    if (!videos.empty()) Screen::shared().prepareIntroVideo(videos[random() % videos.size()]);
+    if (!videos.empty()) Screen::shared().prepareIntroVideo(videos[std::random_device()() % videos.size()]);
 }
 
 void World::startIntro() {
@@ -160,7 +165,6 @@ void World::updateIntro(float dt) {
 
 void World::initWithScene(const boost::intrusive_ptr<MainLayer>& layer) {
     mainLayer = layer;
-    Screen::shared().setDepthTest(false);
     Image::init();
     startLoading = std::make_unique<LoadController>();
     startLoading->startLoad(nullptr,
@@ -170,20 +174,17 @@ void World::initWithScene(const boost::intrusive_ptr<MainLayer>& layer) {
 }
 
 void World::showLoginMenu() {
-    if (backToLogin) {
-        startIntro();
-        root->setState(MainGUI::Login);
-        return;
-    }
-    if (intro == Intro::Waiting) {
-        intro = Intro::Requested;
-        prepareIntro();
-    }
     if (!root) {
         root = engine::create<MainGUI>();
         mainLayer->addChild(root.get());
     }
+    if (backToLogin) {
+        startIntro();
+        return root->setState(MainGUI::Login);
+    }
     root->setState(MainGUI::LoadLogin);
+    prepareIntro();
+    intro = Intro::Requested;
 }
 
 // From the login to the game
@@ -210,9 +211,9 @@ void World::onLoginButton() {
 
     loginLoading = std::make_unique<LoadController>();
     loginLoading->setOnFailure([this](const std::string&) {
-        root->showAlert({translate("Информация"),
-                         ConnectionKeeper::sharedInstance()->getDefaultReconnectMessage(),
-                         translate("Востановить"), "Green", RetryLoadingTag});
+        root->showAlert(translate("Информация"),
+                        ConnectionKeeper::sharedInstance()->getDefaultReconnectMessage(),
+                        {{translate("Востановить"), "Green", RetryLoadingTag}}, true);
     });
     loginLoading->startLoad(root->getLoginFrameProgressDisplayer(), steps);
 }
@@ -249,6 +250,7 @@ void World::startGame() {
 // From the game back to the login
 
 void World::resetForLogin() {
+    root->setState(MainGUI::LoadLogin);  // the windows of the game can't do without the player
     reset();
     releaseAtlas(LoginAtlas);
     for (const std::string& language : Locale::getAvailableLocalizedResourceLanguages())

@@ -27,8 +27,11 @@ long findRoute(const Tables& tables, long from, long to, long kind, const long& 
         const long area = waiting.front();
         Reached& here = areas[area];
         here.waits = false;
+        // Whoever has paid as much already won't get there for less.
+        const auto end = areas.find(to);
+        if (end != areas.end() && here.total >= end->second.total) continue;
         const auto links = linksByArea.find(area);
-        if (area == to || links == linksByArea.end()) continue;
+        if (links == linksByArea.end()) continue;
         for (long id : links->second) {
             const auto entry = tables.areaLinks.find(id);
             const AreaLink& link = entry->second;

@@ -13,27 +13,22 @@
 #include "game/data/interface.h"
 #include "game/data/world_queries.h"
 #include "game/gui/game_services.h"
+#include "game/model/player_services.h"
+#include "game/model/user_vo.h"
 #include "game/net/net_services.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/main/main_gui.h"
 
 void World::installServices() {
     worldTables = this;
+    MainGUI::installServices();
 
     core::services().showLine = LOG;
     core::services().serverTime = [] { return VeskoServer::shared()->serverTime; };
     core::services().translate = [this](const std::string& text) { return translate(text); };
 
     NetServices& net = netServices();
-    net.showAlert = [this](const NetServices::Alert& alert) {
-        if (root) root->showAlert(alert);
-    };
-    net.showLoader = [this](const std::string& title) {
-        if (root) root->showLoader(title);
-    };
-    net.hideLoader = [this] {
-        if (root) root->hideLoader();
-    };
     net.onSessionReset = [] {
         FightController::shared()->clear();
         FightModel::shared()->clear();
@@ -59,9 +54,19 @@ void World::installServices() {
     assets.setConfig = [this](const core::Amf& value) { setConfig(value); };
     assets.config = [this]() -> const core::Amf& { return config; };
 
-    // Everything else that widgets ask is answered by the main screen, the player and the chat.
-    Gui::game().tables = [this]() -> const Tables& { return *this; };
-    Gui::game().titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
+    PlayerServices& ofPlayer = playerServices();
+    ofPlayer.finishedPurchase = [](const std::string& transaction) {
+        const VeskoStore& store = *VeskoStore::sharedInstance();
+        return store.isTransactionComplete(transaction) ? store.getProductIdByTransactionId(transaction) : "";
+    };
+    ofPlayer.setIntroMusicDisabled = VeskoPlatforms::setIntroMusicDisabled;
+
+    Gui::GameServices& ofWidgets = Gui::game();
+    ofWidgets.isSoundEnabled = [this] { return user()->isMusicEnabled(); };
+    ofWidgets.money = [this] { return user()->gameCoins; };
+    ofWidgets.realMoney = [this] { return user()->realCoins; };
+    ofWidgets.tables = [this]() -> const Tables& { return *this; };
+    ofWidgets.titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
 }
 
 void World::removeServices() {
@@ -69,6 +74,7 @@ void World::removeServices() {
     core::services() = core::Services();
     netServices() = NetServices();
     assetServices() = AssetServices();
+    playerServices() = PlayerServices();
     Gui::game() = Gui::GameServices();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "game/app/missing.h"
 #include "game/app/world.h"
 #include "game/core/expression_tree.h"
 #include "game/data/bots.h"
@@ -14,6 +13,10 @@
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/data/settings.h"
+#include "game/model/hero_clan.h"
+#include "game/model/user_vo.h"
+#include "game/model/vurodu_vo.h"
+#include "game/screens/main/main_gui.h"
 
 // Offers
 

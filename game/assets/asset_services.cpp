@@ -1,10 +1,18 @@
 #include "game/assets/asset_services.h"
 
 #include "game/core/amf.h"
+#include "game/net/session_descriptor.h"
+#include "game/net/vesko_server.h"
 
 AssetServices::AssetServices()
-    : domains([] { return Domains(); }),
-      configName([] { return std::string(); }),
+    : domains([] {
+          const SessionDescriptor* session = VeskoServer::shared()->getSession();
+          return session ? Domains{session->info_domain, session->game_domain} : Domains();
+      }),
+      configName([] {
+          const SessionDescriptor* session = VeskoServer::shared()->getSession();
+          return session ? session->config : "";
+      }),
       setConfig([](const core::Amf&) {}),
       config([]() -> const core::Amf& {
           static const core::Amf none;

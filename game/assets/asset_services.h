@@ -7,8 +7,8 @@ namespace core {
 class Amf;
 }
 
-/// What files, loading queues and figures ask of the game above them. The game installs its answers when it
-/// starts; until then, and in tests, the defaults answer: no session, no configuration.
+/// What files, loading queues and figures ask of the game above them. The world installs its answers when it
+/// starts; until then there is no session and no configuration.
 struct AssetServices {
     AssetServices();
 

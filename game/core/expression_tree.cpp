@@ -252,7 +252,11 @@ const std::map<std::string, Method, std::less<>>& methods() {
 
 }  // namespace
 
-void ExpressionPlayer::install(const ExpressionPlayer* other) { player = other; }
+ExpressionPlayer::ExpressionPlayer() { player = this; }
+
+ExpressionPlayer::~ExpressionPlayer() {
+    if (player == this) player = nullptr;
+}
 
 ExpressionTree::ExpressionTree(const core::Amf& value) {
     using enum core::Amf::Type;

@@ -48,11 +48,13 @@ public:
     virtual long getNotClosableFight() const { return 0; }
 };
 
-/// What conditions ask about the player who is logged in, whomever else they are about. The game installs
-/// the one that answers; without it every answer is 0.
+/// What conditions ask about the player who is logged in, whomever else they are about. The one made last
+/// answers as long as it lives; without it every answer is 0.
 class ExpressionPlayer {
 public:
-    virtual ~ExpressionPlayer() = default;
+    ExpressionPlayer();
+    ExpressionPlayer(const ExpressionPlayer&) = delete;
+    virtual ~ExpressionPlayer();
 
     /// Pieces of the first item of that template that lie in the place, "bag" or "slots".
     virtual long itemCount(long itemTplId, const std::string& place) const = 0;
@@ -63,9 +65,6 @@ public:
     virtual bool isTaskFinished(long taskId) const = 0;
     virtual bool isTaskGoalInProgress(long goalId) const = 0;
     virtual bool isRecipeLearned(long recipeId) const = 0;
-
-    /// Not owned; null when it goes.
-    static void install(const ExpressionPlayer* player);
 };
 
 /// The question that a tree answers: about whom, and with which variables.

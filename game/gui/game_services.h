@@ -6,7 +6,8 @@
 
 #include "engine/types.h"
 
-class ChatMessage;
+struct ActionDialogData;
+struct ChatMessage;
 class GUIWidget;
 class Tables;
 
@@ -32,6 +33,8 @@ struct GameServices {
     std::function<void(bool visible)> setBuffsVisible;
     /// Opens the shared window with this question and leaves it modal or not.
     std::function<void(const Message::MessageDef& question, bool modal)> ask;
+    /// The server asks about a way that the player takes.
+    std::function<void(const ActionDialogData& question)> confirmWay;
     /// Opens the number pad beside a point of the screen; the target hears of the number.
     std::function<void(GUIWidget* target, const std::string& title, const std::string& icon, int value,
                        int maximum, engine::Point at)>
@@ -57,8 +60,6 @@ struct GameServices {
     std::function<void()> toggleBank;
 
     // The chat.
-    /// Hears of the chat's own buttons in a text field. Null without a chat.
-    std::function<GUIWidget*()> chatPanel;
     std::function<void(const std::string& nick)> writeTo;
     std::function<void(const std::set<std::string>& nicks)> writePrivatelyTo;
     /// A shown message by its row; null when there is none.

@@ -48,4 +48,7 @@ struct BaseUser {
     FIELD(std::string, partyId)
     FIELD(std::string, fightId)
     FIELD(bool, noAssaulted)
+
+    /// Who he is, for lists that last: without what changes by the minute, such as his health.
+    BaseUser profile() const;
 };

@@ -4,10 +4,14 @@
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
+#include "game/data/collections.h"
+#include "game/data/find.h"
 #include "game/data/items.h"
 #include "game/data/settings.h"
+#include "game/model/bag.h"
 #include "game/model/buff_data.h"
 #include "game/model/refill.h"
+#include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
 
@@ -51,9 +55,7 @@ long UserVO::getMoneyWithType(long type) const {
 }
 
 const BuffData* UserVO::getBuffWithItemTplId(long itemTplId) const {
-    for (const auto& [id, buff] : buffs)
-        if (buff.getItemTplId() == itemTplId) return &buff;
-    return nullptr;
+    return findBy(buffs, &BuffData::getItemTplId, itemTplId);
 }
 
 long UserVO::getMountTplId() const {
@@ -81,4 +83,28 @@ bool UserVO::shouldShowAttackWarning() const {
     const long maxHp = getMaxHp();
     if (maxHp <= 0 || std::lround(100.0 * getHp() / maxHp) >= settings.lowHpWarningPercent) return false;
     return !foodInAutoUse();
+}
+
+// Conditions about the player
+
+long UserVO::itemCount(long itemTplId, const std::string& place) const {
+    const ItemData* item = bag.getItemDataByItemTplId(itemTplId, "");
+    return item ? item->getPlaceCount(place) : 0;
+}
+
+long UserVO::collectionItemCount(long targetItemTplId) const {
+    const Collection* collection =
+        findBy(World::sharedInstance()->collections, &Collection::targetItem, targetItemTplId);
+    const long* progress = collection ? collections.get(collection->id) : nullptr;
+    return progress ? *progress : 0;
+}
+
+bool UserVO::isTaskFinished(long taskId) const {
+    const TaskVO* task = getTaskVOById(taskId);
+    return task && task->getFinished();
+}
+
+bool UserVO::isTaskGoalInProgress(long goalId) const {
+    const GoalVO* goal = getGoalVOById(goalId);
+    return goal && !goal->getReached();
 }

@@ -98,7 +98,7 @@ struct VuroduVO;
 ///
 /// Read the fields as you like. Whatever has a setter is changed through it: the setters tell the windows,
 /// which hear of it at the start of the next frame.
-class UserVO : public ExpressionObject, public EventListener {
+class UserVO : public ExpressionObject, public ExpressionPlayer, public EventListener {
     struct Records;
     std::unique_ptr<Records> records;
 
@@ -374,6 +374,15 @@ public:
     long getNpcItemMaxCount(const NpcItem& item) const;
     long getBadges(long badgeId) const;
 
+    // Conditions about him.
+    long itemCount(long itemTplId, const std::string& place) const override;
+    long collectionItemCount(long targetItemTplId) const override;
+    bool isAdmin() const override { return admin; }
+    bool hasMount(long mountTplId) const override { return getIsMountsExist(mountTplId); }
+    bool isTaskFinished(long taskId) const override;
+    bool isTaskGoalInProgress(long goalId) const override;
+    bool isRecipeLearned(long recipeId) const override { return getRecipeById(recipeId); }
+
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
@@ -384,7 +393,6 @@ private:
 
     void saveLinkedCells();
     void saveStoreFavorites();
-    void saveFollowGoal();
     /// Unless he follows a goal already.
     void followNextGoal(const TaskVO& task);
 

@@ -18,7 +18,7 @@ std::string translate(const std::string& text) { return core::services().transla
 
 /// An alert with one way out.
 void ask(const std::string& text, const std::string& button, int tag) {
-    netServices().showAlert({translate("Информация"), text, translate(button), "Green", tag});
+    netServices().showAlert({translate("Информация"), text, translate(button), "Green", tag, true});
 }
 
 std::string getVersion(const std::string& config) {

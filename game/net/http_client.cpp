@@ -63,16 +63,17 @@ std::ostream& operator<<(std::ostream& out, ContentType type) {
 
 /// One attempt. It tells the client of its end, unless the client abandons it.
 struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
-    template <class Handler>
-    auto then(Handler handler) {
-        return std::bind_front(handler, shared_from_this());
-    }
-
     Exchange(Client* client, const boost::shared_ptr<const Request>& request, unsigned failedRequestCount)
         : client(client),
           request(request),
           failedRequestCount(failedRequestCount),
           head(composeHead(*request)) {}
+
+    /// Keeps this attempt alive until the handler has run.
+    template <class Handler>
+    auto then(Handler handler) {
+        return std::bind_front(handler, shared_from_this());
+    }
 
     void start() {
         expectTraffic();

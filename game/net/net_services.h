@@ -15,8 +15,9 @@ struct NetServices {
     /// The player presses the button, or just closes the window when its title is empty.
     struct Alert {
         std::string title, text;
-        std::string buttonTitle, buttonColor;
+        std::string buttonTitle{}, buttonColor{};
         int buttonTag = 0;
+        bool isBlocking = false;  // nothing else can be done until it is answered
     };
     static constexpr int ReconnectTag = -66;  // ConnectionKeeper::reconnect()
     static constexpr int ReloginTag = -151;   // back to the login screen

@@ -291,7 +291,7 @@ void cmdAuctionClean(const std::string& mode, long lotId) {
 
 // Shops, bank and bonuses
 
-void processStore(long npcId, const std::list<ProcessStoreItem>& items) {
+long processStore(long npcId, const std::list<ProcessStoreItem>& items) {
     core::Amf lines;
     for (const ProcessStoreItem& item : items) {
         core::Amf& line = lines.add();
@@ -299,7 +299,7 @@ void processStore(long npcId, const std::list<ProcessStoreItem>& items) {
         if (!item.getKey().empty()) line["key"] = item.getKey();
         line["cnt"] = item.getCount();
     }
-    send("processStore", {{"npcId", npcId}, {"npcItems", lines, !items.empty()}});
+    return send("processStore", {{"npcId", npcId}, {"npcItems", lines, !items.empty()}});
 }
 
 void cmdExchange(long amount) {
@@ -318,14 +318,14 @@ void startFarming(long farmPointId, long seedId, long seedCnt, bool attack) {
          {{"farmPointId", farmPointId}, {"seedId", seedId}, {"seedCnt", seedCnt}, {"attack", true, attack}});
 }
 
-void improveFarmPoint(long farmPointId, long improveId) {
-    send("improveFarmPoint", {{"farmPointId", farmPointId}, {"improveId", improveId}});
+long improveFarmPoint(long farmPointId, long improveId) {
+    return send("improveFarmPoint", {{"farmPointId", farmPointId}, {"improveId", improveId}});
 }
 
-void waterFarmPoint(long farmPointId) { send("waterFarmPoint", {{"farmPointId", farmPointId}}); }
+long waterFarmPoint(long farmPointId) { return send("waterFarmPoint", {{"farmPointId", farmPointId}}); }
 
-void setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
-    send("setNetOnFarmPoint", {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
+long setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
+    return send("setNetOnFarmPoint", {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
 }
 
 void gatherFarmPoint(long farmPointId, bool cleanup) {

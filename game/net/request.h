@@ -6,7 +6,7 @@
 
 #include "game/core/record.h"
 
-class BaseUser;
+struct BaseUser;
 template <class T>
 class AmfLongMap;
 template <class T>
@@ -156,7 +156,7 @@ void cmdAuctionClean(const std::string& mode, long lotId);
 
 // Shops, bank and bonuses.
 /// Without items it asks what the shop has.
-void processStore(long npcId, const std::list<ProcessStoreItem>& items);
+long processStore(long npcId, const std::list<ProcessStoreItem>& items);
 /// An amount below 1 isn't sent.
 void cmdExchange(long amount);
 void getDailyBonus();
@@ -165,9 +165,9 @@ void getBonus(const std::string& type);
 // Farming and crafts.
 void changeActiveFarmProf(long id);
 void startFarming(long farmPointId, long seedId, long seedCnt, bool attack);
-void improveFarmPoint(long farmPointId, long improveId);
-void waterFarmPoint(long farmPointId);
-void setNetOnFarmPoint(long farmPointId, const std::string& itemId);
+long improveFarmPoint(long farmPointId, long improveId);
+long waterFarmPoint(long farmPointId);
+long setNetOnFarmPoint(long farmPointId, const std::string& itemId);
 void gatherFarmPoint(long farmPointId, bool cleanup);
 void defendFarmPoint(long farmPointId, long cost, const std::list<long>& path);
 void useRecipe(long id);

@@ -1,5 +1,3 @@
-#include <zlib.h>
-
 #include <boost/smart_ptr/make_shared.hpp>
 
 #include "game/assets/loading/data_files.h"
@@ -8,6 +6,11 @@
 #include "game/core/strap.h"
 #include "game/data/areas.h"
 #include "game/data/tables.h"
+#include "game/net/connection_keeper.h"
+#include "game/net/login_events.h"
+#include "game/net/shard_descriptions.h"
+#include "game/net/vesko_server.h"
+#include "game/net/vesko_server_listener.h"
 #include "tests/assets/server_fixture.h"
 
 using testing::Contains;
@@ -27,14 +30,31 @@ std::string encode(const core::Amf& value) {
 }
 
 /// The loading after a login, with the steps that the game takes from the second start on.
-class LoginLoading : public DownloadTest {
+class LoginLoading : public DownloadTest, private VeskoServerListener {
 protected:
     LoginLoading() {
-        assetServices().configName = [this] { return configName; };
+        assetServices() = {};
+        engine::Files::setPackage({server.package(), PACKAGE_DIR});
+        VeskoServer::shared()->addListener(this);
         assetServices().config = [this]() -> const core::Amf& { return config; };
         assetServices().setConfig = [this](const core::Amf& value) { config = value; };
         for (const char* name : {"a", "b", "c"}) publish("figures/" + std::string(name), name);
     }
+
+    ~LoginLoading() override {
+        ConnectionKeeper::resetSharedInstance();
+        VeskoServer::resetSharedInstance();
+        Vesko::Shard::Default::resetDescriptions();
+    }
+    void frame() override {
+        VeskoServer::shared()->update(0);
+        DownloadTest::frame();
+    }
+    void onServerEvent(BaseEvent* event, engine::Array*) override {
+        const auto* login = dynamic_cast<Vesko::Login::Event::ActionLogin*>(event);
+        if (login) VeskoServer::shared()->actionEnter(login->cookies, "mobile");
+    }
+    void onServerError(long, const std::string& description) override { ADD_FAILURE() << description; }
 
     /// The files that are to be there before the game starts.
     void list(const std::vector<std::string>& names) {
@@ -44,9 +64,9 @@ protected:
         publish("tables/dataFiles.amf", encode(table));
     }
     void start() {
-        const std::string file = server.file("config.amf");
-        const auto version = crc32(0, reinterpret_cast<const Bytef*>(file.data()), file.size()) & 0x7FFFFFFF;
-        configName = "config.amf?ux=" + std::to_string(version);
+        VeskoServer::shared()->reset(VeskoServer::ResetAll);
+        VeskoServer::shared()->actionLogin("rowan@example.com", "rowan");
+        runUntil([] { return VeskoServer::shared()->getSession() != nullptr; });
         requests();
 
         const auto oldList = boost::make_shared<std::vector<std::string>>();
@@ -72,7 +92,6 @@ protected:
         ResourceManager::sharedInstance()->saveFileCacheIfChanged();
     }
 
-    std::string configName;
     core::Amf config;
     Tables tables;
     LoadController queue;

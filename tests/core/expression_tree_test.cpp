@@ -35,9 +35,6 @@ struct Fighter : ExpressionObject {
 };
 
 struct Player : ExpressionPlayer {
-    Player() { install(this); }
-    ~Player() override { install(nullptr); }
-
     long itemCount(long id, const std::string& place) const override { return place == "bag" ? id : -id; }
     long collectionItemCount(long id) const override { return id + 1; }
     bool isAdmin() const override { return true; }

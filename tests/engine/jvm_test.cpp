@@ -40,9 +40,9 @@ protected:
 
 TEST_F(Java, PassesArgumentsAndAnswersBothWays) {
     const std::string text = "Привет, \xF0\x9F\x98\x80 \"friend\"";
-    Jvm::callVoid(Vesko, "showFbLogin", "(ILjava/lang/String;)V", 2, text);
+    Jvm::callVoid(Vesko, "showFbLogin", "(ILjava/lang/String;)V", 0, text);
     Jvm::callVoid(Base, "webViewSetPos", "(II)V", 10, -20);
-    EXPECT_THAT(Activity::takeCalls(), ElementsAre("showFbLogin(2, " + text + ")", "webViewSetPos(10, -20)"));
+    EXPECT_THAT(Activity::takeCalls(), ElementsAre("showFbLogin(0, " + text + ")", "webViewSetPos(10, -20)"));
 
     Activity::setAnswer("getVersion", text);
     Activity::setVisibleSize(2048, 700);

@@ -1,6 +1,7 @@
 #include "game/net/request.h"
 
 #include "game/core/tables.h"
+#include "game/model/base_user.h"
 #include "tests/net/game_session.h"
 
 using namespace Vesko::Network::Default::Request;
@@ -37,12 +38,6 @@ AmfLongMap<long> steps() {
     result[3] = 40;
     result[1] = 10;
     return result;
-}
-
-/// Nothing of him is read.
-const BaseUser& anybody() {
-    static const char nothing = 0;
-    return reinterpret_cast<const BaseUser&>(nothing);
 }
 
 const Case Cases[] = {
@@ -215,7 +210,7 @@ const Case Cases[] = {
     {[] { cmdTaskFinish(5, 1, 2, true); },
      "finishTask additionalAwardId=2 awardId=1 sellItems=true taskId=5"},
     {[] { cmdBuyTaskGoal(5); }, "buyTaskGoal taskGoalId=5"},
-    {[] { processAction("t1", {}, anybody()); }, "processAction token='t1'"},
+    {[] { processAction("t1", {}, BaseUser()); }, "processAction token='t1'"},
 
     {[] { vuroduLevelUp(5); }, "vuroduLevelUp botTplId=5"},
     {[] { cmdVuroduLevelUp(5); }, "vuroduLevelUp botTplId=5"},

@@ -34,6 +34,8 @@ public:
     ~Tileset() override;
 
     int getId() const { return id; }
+    /// Before the skin is added to a widget.
+    void setId(int value) { id = value; }
     /// An unknown or empty name leaves the tile out.
     void setTile(int tile, const std::string& frame, bool refresh = true);
     void refreshTileset();

@@ -328,13 +328,17 @@ engine::Texture* GUIWidget::renderRectToTexture(int left, int bottom, int rectWi
 // Actions.
 
 void GUIWidget::setDelegate(GUIWidget* owner, int newId) {
-    if (owner && !owner->handle) owner->handle.reset(owner, [](GUIWidget*) {});
-    delegate = owner ? owner->handle : nullptr;
+    delegate = owner ? owner->getWeak() : std::weak_ptr<GUIWidget>();
     delegateId = newId;
     transparent = !owner;
 }
 
 GUIWidget* GUIWidget::getDelegate() const { return delegate.lock().get(); }
+
+std::weak_ptr<GUIWidget> GUIWidget::getWeak() {
+    if (!handle) handle.reset(this, [](GUIWidget*) {});
+    return handle;
+}
 
 void GUIWidget::dispatchAction(int actionId, int action, int param) {
     sndAction(action);

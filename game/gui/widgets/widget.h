@@ -194,6 +194,8 @@ public:
     /// Who hears of this widget, and under which id. Without an owner touches pass through.
     virtual void setDelegate(GUIWidget* owner, int id);
     GUIWidget* getDelegate() const;
+    /// Expires with this widget, and never keeps it.
+    std::weak_ptr<GUIWidget> getWeak();
     int getDelegateId() const { return delegateId; }
     virtual void onWidgetAction(GUIWidget* /*sender*/, int /*id*/, int /*action*/, int /*param*/) {}
     /// Tells the delegate, with the action's sound.

@@ -1,0 +1,80 @@
+#include "game/gui/dialogs/action_menu.h"
+
+#include "game/gui/kit/look.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/lazy_sprite.h"
+#include "game/gui/widgets/simple_gear.h"
+#include "game/gui/widgets/tileset.h"
+
+namespace {
+
+constexpr int Width = 250, ChoiceHeight = 50, TextWidth = 200;
+constexpr int GrowingChoices = 4;
+
+}  // namespace
+
+GUIPopup* GUIPopup::create() { return engine::create<GUIPopup>(); }
+
+GUIPopup::GUIPopup()
+    : list(GUIListPanel::listPanel(false)), gear(GUISimpleGear::simpleGear(180)), arrow(column()) {
+    setIsMoveTopSelected(true);
+    GUIFrame* const panel = column();
+    panel->setClientMargin(10, 10, 10, 10);
+    panel->addTileset(
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->setWidthAndHeight(Width, 2 * ChoiceHeight);
+    gear->setIsModal(true);
+    panel->addWidget(list)->addWidget(gear);
+    arrow->addWidget(GUILazySprite::lazySprite("static/data/gui/panels/ActionsMenuTriangle.png"));
+    addWidget(panel)->addWidget(arrow);
+    setIsAutoWidth(true)->setIsAutoHeight(true);
+    setLayoutAnchor(Place::CentreX | Place::Bottom)->setLayout(Row, -1);
+}
+
+void GUIPopup::setHandler(GUIWidget* widget) {
+    handler = widget ? widget->getWeak() : std::weak_ptr<GUIWidget>();
+}
+
+void GUIPopup::setArrowPosition(int y) { arrow->setClientMargin(-1, y + 8, 0, 0); }
+
+void GUIPopup::open(bool fit) {
+    fitContent = fit;
+    setLayoutAnchor(fit ? Place::CentreX | Place::Bottom : Place::Centre);
+    GUIFrame::open();
+}
+
+void GUIPopup::onOpen() {
+    list->clearList();
+    if (!fitContent) list->setWidthAndHeight(Width, GrowingChoices * ChoiceHeight);
+    list->setIsVisible(false);
+    gear->open();
+    GUIFrame::onOpen();
+}
+
+void GUIPopup::addButton(const std::string& text, int id, const std::string& icon, const engine::Rgb& color) {
+    gear->close();
+    list->setIsVisible(true);
+    GUIFrame* const choice = frame(Width, ChoiceHeight);
+    choice->addTileset(Tileset::tilesetWithRow(1, "static/data/gui/chat/chatUserItemLeft.png",
+                                               "static/data/gui/chat/chatUserItemCenter.png",
+                                               "static/data/gui/chat/chatUserItemRight.png"));
+    choice->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 5)->setClientMargin(10, 0, 0, 0);
+    GUILabel* const label = GUILabel::labelWithString(text, Gui::Default::Font::normal(), TextWidth);
+    label->setColor(color);
+    choice->addWidget(GUISprite::spriteWithName(icon))->addWidget(label);
+    choice->setDelegate(this, id);
+    list->addListItem(choice);
+    if (fitContent || list->getListSize() <= GrowingChoices) list->resizeByContent(true, true);
+}
+
+void GUIPopup::onWidgetAction(GUIWidget*, int id, int action, int param) {
+    GUIWidget* const owner = getHandler();
+    if (action == Click && id != 0 && owner) owner->addWidgetAction(this, id, Click, param);
+}
+
+void GUIPopup::closeOnTouch() {
+    close();
+    if (GUIWidget* const owner = getHandler()) owner->addWidgetAction(this, 0, Closed, 1);
+    handler.reset();
+}

@@ -1,0 +1,43 @@
+#include "game/gui/dialogs/web_view.h"
+
+#include "engine/jvm.h"
+#include "engine/node.h"
+#include "engine/screen.h"
+#include "game/core/image.h"
+
+namespace {
+
+template <class... Arguments>
+void call(const char* method, const char* signature, const Arguments&... arguments) {
+    engine::Jvm::callVoid("engine/BaseActivity", method, signature, arguments...);
+}
+
+/// The activity counts in pixels.
+int pixels(float points) { return int(points * (Image::m_retina ? Image::m_retinaPixelScale : 1)); }
+
+}  // namespace
+
+GUIWebView::GUIWebView(const engine::Size& size, const engine::Point& topLeft, const engine::Node* node)
+    : node(node) {
+    setPosition(topLeft);
+    setContentSize(size);
+}
+
+GUIWebView::~GUIWebView() { hide(); }
+
+void GUIWebView::setPosition(const engine::Point& topLeft) {
+    const engine::Point view = engine::Screen::shared().toView(node ? node->toWorld(topLeft) : topLeft);
+    call("webViewSetPos", "(II)V", pixels(view.x), pixels(view.y));
+}
+
+void GUIWebView::setContentSize(const engine::Size& size) {
+    call("webViewSetSize", "(II)V", pixels(size.width), pixels(size.height));
+}
+
+void GUIWebView::show() { call("openWebView", "()V"); }
+void GUIWebView::hide() { call("closeWebView", "()V"); }
+
+void GUIWebView::loadRequest(const std::string& url) {
+    call("webViewLoadRequest", "(Ljava/lang/String;)V", url);
+    show();
+}

@@ -1,0 +1,161 @@
+// What the rest of the game asks of its screen.
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "game/app/world.h"
+#include "game/gui/dialogs/alert.h"
+#include "game/gui/dialogs/message_windows.h"
+#include "game/gui/dialogs/web_window.h"
+#include "game/gui/game_services.h"
+#include "game/gui/values/numpad.h"
+#include "game/model/player_services.h"
+#include "game/net/net_services.h"
+#include "game/screens/main/hud/loader_timer.h"
+#include "game/screens/main/main_gui.h"
+#include "game/screens/main/notifications/items_frame.h"
+
+namespace {
+
+/// Null before the login.
+MainGUI* screen() { return World::sharedInstance()->gui(); }
+
+}  // namespace
+
+void MainGUI::installServices() {
+    NetServices& net = netServices();
+    net.showAlert = [](const NetServices::Alert& alert) {
+        if (!screen()) return;
+        std::list<GUIAlertButtonWithTag> buttons;
+        if (!alert.buttonTitle.empty())
+            buttons.emplace_back(alert.buttonTitle, alert.buttonColor, alert.buttonTag);
+        screen()->showAlert(alert.title, alert.text, buttons, alert.isBlocking);
+    };
+    net.showLoader = [](const std::string& title) {
+        if (screen()) screen()->showLoader(title);
+    };
+    net.hideLoader = [] {
+        if (screen()) screen()->hideLoader();
+    };
+
+    PlayerServices& player = playerServices();
+    player.showLoader = [](const std::string& title, double finishTime) {
+        if (screen()) screen()->showLoader(title, finishTime);
+    };
+    player.showGuestRegistration = [] {
+        if (screen()) screen()->showLoginAlertGuestRegistrationWindow();
+    };
+
+    Gui::GameServices& widgets = Gui::game();
+    widgets.isFightMode = [] { return screen() && screen()->isFightMode(); };
+    widgets.ask = [](const Gui::Message::MessageDef& question, bool modal) {
+        if (screen()) screen()->showMsgWindow(question, modal);
+    };
+    widgets.showNumpad = [](GUIWidget* target, const std::string& title, const std::string& icon, int value,
+                            int maximum, engine::Point at) {
+        if (screen()) screen()->showNumpad(target, title, icon, value, maximum, at);
+    };
+    widgets.openPage = [](const std::string& title, const std::string& address) {
+        if (screen()) screen()->showWebWindow(title, address);
+    };
+    widgets.toggleBank = [] {
+        if (screen()) screen()->openIfCloseAndCloseIfOpen(screen()->window(Window::Bank));
+    };
+}
+
+// Alerts, questions and notices
+
+void MainGUI::showAlert(const std::string& title, const std::string& text) { showAlert(title, text, {}); }
+
+void MainGUI::showAlert(const std::string& title, const std::string& text,
+                        const std::list<GUIAlertButtonWithTag>& buttons, bool blocking) {
+    if (auto* alert = window<GUIAlert>(Window::Alert)) alert->openAlertWindow(title, text, buttons, blocking);
+}
+
+void MainGUI::showMsgWindow(const Gui::Message::MessageDef& question, bool modal) {
+    auto* const message = window<Gui::Message::Window>(Window::Message);
+    if (!message) return;
+    message->setIsModal(modal);
+    message->openWithData(question);
+    setPositionToWinCenter(message, Place::Centre);
+}
+
+void MainGUI::closeMsgWindow() {
+    if (GUIWidget* message = window(Window::Message)) message->close();
+}
+
+void MainGUI::showInfoWindow(const std::string& title, const std::string& text) {
+    if (auto* info = window<Gui::Message::InfoWindow>(Window::Info)) info->openWithInfo(title, text);
+}
+
+void MainGUI::showGUIEditTextWnd(const Gui::Message::GUIEditTextWndDef& question) {
+    if (auto* entry = window<Gui::Message::GUIEditTextWnd>(Window::EditText)) entry->openWithDef(question);
+}
+
+void MainGUI::showLoginAlertGuestRegistrationWindow() {
+    GUIWidget* const reminder = window(Window::GuestRegistration);
+    if (!reminder) return;
+    setPositionToWinCenter(reminder, Place::Centre);
+    reminder->open();
+}
+
+void MainGUI::showWebWindow(const std::string& title, const std::string& url) {
+    GUIWebWindow* const page = getWebWindow();
+    if (!page) return;
+    page->open();
+    page->openUrl(title, url);
+}
+
+void MainGUI::addNotificationItem(Gui::Notification::Item::Frame* item) {
+    if (auto* strip = getNotificationItemsFrame()) strip->addNotificationItem(item);
+}
+
+void MainGUI::updateNotificationItemsFramePosition() {
+    GUIWidget* const strip = getNotificationItemsFrame();
+    if (!strip) return;
+    const int below = getChatHeight() + heightOf(Window::AreaLinks);
+    strip->setWidthAndHeight(getWidth(), getHeight() - below);
+    strip->setPosition(0, below, Place::BottomLeft);
+}
+
+void MainGUI::print(const std::string& text) {
+    engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str());
+}
+
+// The number pad
+
+void MainGUI::showNumpad(GUIWidget* target, const std::string& title, const std::string& icon, int value,
+                         int maximum, const engine::Point& at) {
+    auto* const pad = window<GUINumpad>(Window::Numpad);
+    if (!target || !pad) return;
+    pad->initWith(title, icon, value, maximum, target);
+    pad->open();
+    constexpr int FromEdge = 2, FromPoint = 20;
+    const int half = pad->getWidth() / 2;
+    const int x = std::min(std::max(int(at.x), half + FromEdge), getWidth() - half - FromEdge);
+    const bool hangs = at.y > getHeight() / 2;
+    pad->setPosition(x, int(at.y) + (hangs ? -FromPoint : FromPoint),
+                     Place::CentreX | (hangs ? Place::Top : Place::Bottom));
+}
+
+void MainGUI::hideNumpad() {
+    if (GUIWidget* pad = window(Window::Numpad)) pad->close();
+}
+
+// The loader
+
+void MainGUI::showLoader(const std::string& title, double time, const boost::function<void()>& onTimeOut) {
+    hideLoader();
+    GUIWidget* const gear = window(Window::LoaderGear);
+    auto* const timer = window<GUILoaderTimer>(Window::LoaderTimer);
+    if (!gear || !timer) return;
+    gear->open();
+    if (!title.empty()) {
+        timer->setTitle(title, time);
+        timer->setTimeOutFunc(onTimeOut);
+        timer->open();
+    }
+    closeWindows({Window::BotPanel});
+}
+
+void MainGUI::hideLoader() { closeWindows({Window::LoaderGear, Window::LoaderTimer}); }

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <boost/function.hpp>
+#include <optional>
+#include <string>
+
+#include "game/gui/widgets/frame.h"
+
+class GUILazySprite;
+
+namespace Gui::Notification::Item {
+
+/// A notice in the strip: a wide panel with an icon, room for what each kind has to say, and a close button.
+///
+///     MainGUI::addNotificationItem(engine::create<MyNotice>(...));
+class Frame : public GUIFrame {
+public:
+    /// callback: for the close button, before the notice closes.
+    /// lifeTime: seconds after which it closes by itself. waitsForStart: they count only while it is shown,
+    /// and from the beginning each time.
+    explicit Frame(const std::string& iconPath, const boost::function<void()>& callback = {},
+                   std::optional<float> lifeTime = {}, bool waitsForStart = true);
+    static float defaultMaxElapsedUpdateTime() { return 15; }
+
+    /// For the strip, which shows the notice or lets it wait.
+    void setIsStarted(bool started);
+
+    void update(float dt) override;
+    void onClose() override;
+    /// Kinds pass on what isn't theirs.
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+
+protected:
+    GUIFrame* getNotificationItemInnerFrame() const { return content; }
+    /// Kinds do their own part first.
+    virtual void onNotificationItemClosed();
+
+private:
+    void addIcon(const std::string& path);
+
+    boost::function<void()> callback;
+    std::optional<float> lifeTime;
+    bool waitsForStart, isStarted;
+    float time = 0;
+    GUILazySprite* icon = nullptr;
+    GUIFrame* content;
+    GUIWidget* closeButton;
+};
+
+}  // namespace Gui::Notification::Item

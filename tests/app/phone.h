@@ -1,0 +1,71 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <functional>
+#include <thread>
+
+#include "desktop/host.h"
+#include "engine/log.h"
+#include "engine/loop.h"
+#include "engine/screen.h"
+#include "game/app/world.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/model.h"
+#include "game/net/shard_descriptions.h"
+#include "game/screens/main/main_gui.h"
+#include "tests/stage/home.h"
+
+/// A phone on which the game was installed a moment ago. start() opens it, with Java, a screen and
+/// everything.
+class Phone : public testing::Test {
+protected:
+    Phone() {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        engine::setLogSink([this](int priority, const std::string& tag, const std::string& text) {
+            if (priority >= engine::LogError) complaints.push_back(tag + ": " + text);
+        });
+    }
+    ~Phone() override {
+        end();
+        engine::setLogSink(nullptr);
+    }
+
+    void start(const std::vector<std::string>& packages = {PACKAGE_DIR}) {
+        desktop::Options options;
+        options.offScreen = true;
+        options.packages = packages;
+        options.home = home.path;
+        host.emplace(options);
+    }
+    /// The process ends; what was saved stays.
+    void end() {
+        if (!host) return;
+        World::resetSharedInstance();
+        ResourceManager::resetSharedInstance();
+        Vesko::Shard::Default::resetDescriptions();
+        Model::resetSharedInstance();
+        host.reset();
+    }
+
+    static World& world() { return *World::sharedInstance(); }
+    static MainGUI::State screen() { return world().gui() ? world().gui()->getState() : MainGUI::None; }
+
+    void frame(float dt = 1 / 60.f) { engine::Loop::shared().frame(dt); }
+    /// Whether it comes true in some frame of the next seconds.
+    bool soon(const std::function<bool()>& isTrue, float dt = 1 / 60.f) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!isTrue()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            frame(dt);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+
+    Home home;
+    std::optional<desktop::Host> host;
+    std::vector<std::string> complaints;
+};
