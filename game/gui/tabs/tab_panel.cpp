@@ -267,6 +267,7 @@ void GUITabPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
             if (auto* const tab = dynamic_cast<GUITab*>(sender)) onTabTouched(*tab);
             break;
         case Click:
+        case DoubleClick:
             if (sender == left.normal || sender == left.active) scrollTabs(-1);
             if (sender == right.normal || sender == right.active) scrollTabs(1);
             break;
