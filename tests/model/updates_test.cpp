@@ -5,6 +5,7 @@
 #include "game/data/settings.h"
 #include "game/events/chat.h"
 #include "game/events/party.h"
+#include "game/events/player.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
@@ -176,6 +177,11 @@ TEST_F(Updates, ReputationsRiseAndFall) {
 }
 
 TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
+    event("friendInfo", player("Fern"));
+    event("friendOffline", {{"nick", "Fern"}});
+    event("friendOnline", {{"nick", "Moss"}});
+    EXPECT_THAT(heard(), ElementsAre("friend Fern off"));
+
     event("raidInfo", {{"id", "r1"}, {"members", rows({{"7", player("Fern")}, {"2", player("Moss")}})}});
     event("raidMemberInfo", player("Rowan", {{"online", false}, {"leader", true}, {"level", 7}}));
     event("raidMemberOffline", {{"nick", "Rowan"}});
@@ -208,7 +214,11 @@ TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
 TEST_F(Updates, AClanHasMembersAlliesAndEnemies) {
     const core::Amf ally =
         rows({{"id", 6}, {"members", rows({{"1", player("Ash")}})}, {"inWar", rows({{"id", 9}})}});
-    event("clanInfo", {{"clanChestSize", 40}});
+    event("clanInfo", {{"clanChestSize", 40}, {"money", rows({{"1", 70}, {"2", 3}})}});
+    event("clanInfo", {{"money", rows({{"2", 4}})}});
+    EXPECT_EQ(user.clan.getClanChestSize(), 40);
+    EXPECT_EQ(user.clan.getMoney().getGameCoins(), 70);
+    EXPECT_EQ(user.clan.getMoney().getRealCoins(), 4);
     user.clan.setId(5);
     event("clanMemberInfo", player("Fern"));
     event("clanWarDeclared", {{"initClanData", rows({{"id", 8}})}, {"targetClanData", rows({{"id", 5}})}});
@@ -218,7 +228,7 @@ TEST_F(Updates, AClanHasMembersAlliesAndEnemies) {
     EXPECT_FALSE(user.clan.isAtWar());
     event("clanWarStarted", {{"oppClan", rows({{"id", 9}})}, {"alliance", rows({{"1", ally}})}});
     EXPECT_TRUE(user.clan.isAtWar());
-    EXPECT_THAT(news(), ElementsAre("119", "122 user=?", "128", "128", "129"));
+    EXPECT_THAT(news(), ElementsAre("119", "119", "122 user=?", "128", "128", "129"));
 
     for (const auto& [nick, clan] : {std::pair("Fern", 5), {"Ash", 6}, {"Ash", 7}}) {
         event("clanMemberOnline", {{"nick", nick}, {"clanId", clan}, {"areaId", 3}});
@@ -282,6 +292,29 @@ TEST_F(Updates, RecipesAndTheCalendarFollowTheServer) {
           {{"calendarIn", rows({{"1", soon}, {"3", soon}})}, {"calendarOut", rows({{"2", 0}})}});
     ASSERT_THAT(user.calendar, ElementsAre(Pair(1, testing::_)));
     EXPECT_EQ(user.calendar.at(1).next, 50);
+}
+
+TEST_F(Updates, OthersAskHimForThings) {
+    std::vector<std::string> asked;
+    PlayerServices& services = playerServices();
+    services.showFriendRequest = [&](const BaseUser& sender) { asked.push_back("friend " + sender.nick); };
+    services.showClanRequest = [&](long, const BaseUser& leader) { asked.push_back("clan " + leader.nick); };
+    services.showPartyRequest = [&](const auto& request, auto&) { asked.push_back("party " + request.id); };
+    services.showRaidRequest = [&](const auto& request, auto&) { asked.push_back("raid " + request.id); };
+    services.showQueueRequest = [&](long id, double) { asked.push_back("queue " + std::to_string(id)); };
+    services.showHealRequest = [&](HealRequested* request) {
+        asked.push_back("heal by " + request->healer.nick);
+    };
+    const core::Amf members = rows({{"1", player("Fern")}});
+    event("friendRequest", player("Fern"));
+    event("clanRequest", {{"leader", player("Fern")}});
+    event("partyRequest", {{"id", "p1"}, {"nick", "Fern"}, {"members", members}});
+    event("raidRequest", {{"id", "r1"}, {"nick", "Fern"}, {"members", members}});
+    event("queueRequest", {{"id", 3}});
+    event("healRequested", {{"healer", player("Fern")}});
+    EXPECT_THAT(asked,
+                ElementsAre("friend Fern", "clan Fern", "party p1", "raid r1", "queue 3", "heal by Fern"));
+    EXPECT_THAT(news(), IsEmpty());
 }
 
 TEST_F(Updates, NoticesAreShownUnlessHeHidesThem) {

@@ -10,10 +10,16 @@ namespace {
 
 // The clan and its chest
 
+/// Keeps the amounts that weren't told.
+void refresh(Money& known, const Money& news) {
+    if (news.getGameCoins() >= 0) known.setGameCoins(news.getGameCoins());
+    if (news.getRealCoins() >= 0) known.setRealCoins(news.getRealCoins());
+}
+
 void clanInfo(UserVO& user, const ClanInfoEvent& news) {
     core::update(user.clan.m_ClanChestSize, news.clanChestSize);
     core::update(user.clan.m_DissolveTime, news.dissolveTime);
-    core::update(user.clan.m_Money, news.money);
+    if (news.money) refresh(user.clan.m_Money, *news.money);
     if (PlayersView* list = getTabsView(PlayersView::Clan)) list->onClanInfo(0);
     announce(EvtClanChanged);
 }
