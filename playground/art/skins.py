@@ -81,8 +81,8 @@ def bar(face, edge=SHADE, radius=3):
 def bar_frame(side):
     """Lies around a bar that reaches its sides, clear in the middle."""
     def paint(c):
-        c.rect(0, 0, c.width, c.height, SHADE, 4)
-        c.rect(1, 1, c.width - 2, c.height - 2, GOLD, 3)
+        c.rect(0, 0, c.width, c.height, SHADE, 2)
+        c.rect(1, 1, c.width - 2, c.height - 2, GOLD, 1)
         c.drop(lambda d: d.rect(side, 2, d.width - 2 * side, d.height - 4, WHITE))
     return paint
 

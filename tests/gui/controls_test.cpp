@@ -6,9 +6,9 @@
 #include "game/gui/kit/look.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/lists/expand.h"
-#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/values/progress_indicator.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
 #include "tests/stage/gui_stage.h"
 
@@ -83,8 +83,8 @@ TEST_F(Controls, PagesAreTurnedWithArrowsAndSlots) {
     const float left = 120, right = 380, y = 125;
     tap(left, y);
     EXPECT_THAT(chosen(), IsEmpty()) << "there is no page before the first";
-    tap(right, y);
-    tap(right, y);
+    for (int i = 0; i < 2; ++i) stage.tap(right, y);  // quickly
+    stage.frame();
     EXPECT_THAT(chosen(), ElementsAre(1, 2));
     tap(170, y);
     EXPECT_THAT(chosen(), ElementsAre(0));

@@ -8,6 +8,7 @@
 #include "game/gui/dialogs/message_windows.h"
 #include "game/gui/game_services.h"
 #include "game/gui/kit/look.h"
+#include "game/gui/lists/list_view_cells.h"
 #include "game/gui/text/list_view_rich_text_view.h"
 #include "tests/stage/gui_stage.h"
 
@@ -246,6 +247,41 @@ TEST_F(ListView, TapsReachTheRowsAndTheirOwner) {
     stage.frame();
     EXPECT_THAT(owner.pushed, testing::SizeIs(2)) << "neither dragged nor hidden lists are tapped";
     EXPECT_EQ(addressee, "");
+}
+
+TEST_F(ListView, ASecondFingerChangesNothing) {
+    Messages messages(100);
+    show(messages);
+    stage.touch(TouchPhase::Began, {300, 150}, 0);
+    stage.touch(TouchPhase::Moved, {300, 200}, 0);
+    stage.frame();
+    stage.touch(TouchPhase::Began, {300, 390}, 1);
+    stage.touch(TouchPhase::Moved, {300, 210}, 0);
+    stage.frame();
+    EXPECT_EQ(list->getScrollPosition(), 60);
+}
+
+TEST_F(ListView, LabelsAndPicturesAreCellsToo) {
+    struct Goods : IListViewData {
+        long listView_Count() override { return 1000; }
+        long listView_RowHeight(long) override { return -1; }
+        void listView_SetRowHeight(long, long) override {}
+        long listView_RowHash(long row) override { return row; }
+        void* listView_CellData(long, long column, std::set<std::string>&) override {
+            if (column == 0) return &label;
+            return picture;
+        }
+        ListViewLabelData label{"Меч", {73, 51, 26}};
+        char picture[60] = "static/data/gui/icons/checkBigIcon.png";
+    } goods;
+    list = GUIListView::listView({400, 300}, {100, 100});
+    list->addColumn(GUIListViewColumn::column("Name", 100, nullptr));
+    list->addColumn(GUIListViewColumn::column("", 40, new ListViewImageFactory({})));
+    list->setDataSource(&goods);
+    stage.root.addWidget(list);
+    stage.frame();
+    EXPECT_THAT(rows(), testing::SizeIs(300 / 32 + 1));
+    EXPECT_EQ(frameOf(0).getWidgetCount(), 2);
 }
 
 TEST_F(ListView, RowsOfOneHashAreShownOnce) {

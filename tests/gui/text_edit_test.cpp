@@ -7,6 +7,7 @@
 #include "game/data/tables.h"
 #include "game/gui/game_services.h"
 #include "game/gui/kit/look.h"
+#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/push_button.h"
 #include "game/gui/widgets/sprite.h"
 #include "game/gui/widgets/tileset.h"
@@ -193,4 +194,14 @@ TEST_F(TextEdit, CarriesTheButtonsOfTheChat) {
     listener->update(0);
     EXPECT_EQ(listener->heard.front().id, -157);
     EXPECT_LT(edit->getOnlyMyMessagesButton()->getRight(), 300);
+}
+
+TEST(TextEditRetina, TheTextIsAsLargeAsALabel) {
+    GuiStage stage(1024, 768, true);
+    auto* const edit = GUITextEdit::textEdit({300, 28}, true, false, {false, Font::normalBold(), {}});
+    stage.root.addWidget(edit);
+    edit->setWString(L"Привет");
+    const auto* const field = stage.find<engine::TextField>();
+    const GUILabel* const label = GUILabel::labelWithString("Привет", Font::normalBold());
+    EXPECT_EQ(int(field->getContentSize().width * field->getScale()), label->getWidth());
 }

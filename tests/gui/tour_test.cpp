@@ -16,9 +16,9 @@
 #include "game/gui/lists/scroll_panel.h"
 #include "game/gui/tabs/page_switcher.h"
 #include "game/gui/tabs/tab_panel.h"
-#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/values/progress_indicator.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/player_data.h"
@@ -35,22 +35,13 @@ GUILabel* label(const std::string& text, const std::string& font = Font::normalB
     return made;
 }
 
-struct Screen {
-    int height;
-    bool retina;
-};
-
-std::string nameOf(const Screen& screen) {
-    return std::to_string(screen.height) + (screen.retina ? "Retina" : "");
-}
-
-class Tour : public testing::TestWithParam<Screen> {
+class Tour : public testing::TestWithParam<int> {
 protected:
     Tour() { stage.root.addTileset(Tileset::tilesetWithPattern(0, Skin::General::panelDarkYellow())); }
 
     void save(const std::string& name) {
         stage.run(0.1f);
-        stage.save("tour_" + name + nameOf(GetParam()));
+        stage.save("tour_" + name + std::to_string(GetParam()));
     }
     template <class T>
     T* add(T* widget, int x, int y, int place = Place::BottomLeft) {
@@ -69,8 +60,8 @@ protected:
         stage.frame();
     }
 
-    GuiStage stage{1024, GetParam().height, GetParam().retina};
-    int height = GetParam().height;
+    GuiStage stage{1024, GetParam()};
+    int height = GetParam();
 };
 
 struct Page : GUIPropertyPage {
@@ -338,5 +329,4 @@ TEST_P(Tour, Fields) {
     save("fields");
 }
 
-INSTANTIATE_TEST_SUITE_P(, Tour, testing::Values(Screen{768, false}, Screen{600, false}, Screen{768, true}),
-                         [](const auto& info) { return nameOf(info.param); });
+INSTANTIATE_TEST_SUITE_P(, Tour, testing::Values(768, 600), testing::PrintToStringParamName());

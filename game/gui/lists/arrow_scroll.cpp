@@ -70,7 +70,7 @@ void GUIArrowScroll::onWidgetAction(GUIWidget* sender, int, int action, int para
         refreshScrollLabel();
         report(ScrollChosen, param);
     }
-    if (action != Click) return;
+    if (action != Click && action != DoubleClick) return;
     if (sender == previous) turnBy(-1);
     if (sender == next) turnBy(1);
 }

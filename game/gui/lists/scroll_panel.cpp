@@ -123,8 +123,10 @@ void GUIScrollPanel::update(float dt) {
 }
 
 void GUIScrollPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
-    if (action == Click && sender == upButton) scrollUp(int(step));
-    if (action == Click && sender == downButton) scrollDown(int(step));
+    if (action == Click || action == DoubleClick) {
+        if (sender == upButton) scrollUp(int(step));
+        if (sender == downButton) scrollDown(int(step));
+    }
     if (sender != content) return;
     if (action == Drag) {
         stopScroll();
