@@ -51,9 +51,9 @@ void fillItem(GUIFrame* item, const Vesko::Shard::Description& server, int width
 
 ItemFrame::ItemFrame(const Vesko::Shard::Description& server, int width,
                      const boost::function<void()>& onClick)
-    : ThinButton(onClick, Skin::Button::lightYellowGradientShadowH74(),
-                 Skin::Button::lightGreenGradientPressedH74(),
-                 [&](GUIFrame* item) { fillItem(item, server, width); }),
+    : Gui::ThinButton(onClick, Skin::Button::lightYellowGradientShadowH74(),
+                      Skin::Button::lightGreenGradientPressedH74(),
+                      [&](GUIFrame* item) { fillItem(item, server, width); }),
       code(server.code) {}
 
 Frame::Frame(FrameBase* frame) : PageBase(frame, TRANSLATE("Выберите сервер")) {}

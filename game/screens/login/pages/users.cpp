@@ -31,9 +31,9 @@ void fillItem(GUIFrame* item, const Vesko::Login::User& user, int width) {
 }  // namespace
 
 ItemFrame::ItemFrame(const Vesko::Login::User& user, int width, const boost::function<void()>& onClick)
-    : ThinButton(onClick, Skin::Button::lightYellowGradientShadowH44(),
-                 Skin::Button::lightGreenGradientPressedH44(),
-                 [&](GUIFrame* item) { fillItem(item, user, width); }) {
+    : Gui::ThinButton(onClick, Skin::Button::lightYellowGradientShadowH44(),
+                      Skin::Button::lightGreenGradientPressedH44(),
+                      [&](GUIFrame* item) { fillItem(item, user, width); }) {
     setId(int(user.uid));
 }
 
