@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <stdexcept>
 #include <thread>
 
 #include "game/app/main_layer.h"
@@ -29,7 +30,9 @@ MainGUI& GameStage::start() {
 }
 
 void GameStage::waitFor(MainGUI::State state) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!world.gui() || world.gui()->getState() != state) {
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the screen doesn't change");
         frame(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
