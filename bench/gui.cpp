@@ -11,6 +11,8 @@
 #include "game/core/image.h"
 #include "game/core/utils.h"
 #include "game/gui/kit/default_buttons.h"
+#include "game/gui/lists/list_view.h"
+#include "game/gui/text/list_view_rich_text_view.h"
 
 using namespace engine;
 
@@ -84,8 +86,37 @@ void makeButtons(benchmark::State& state) {
     }
 }
 
+struct Messages : IListViewData {
+    explicit Messages(long count) : heights(count, -1) {}
+    long listView_Count() override { return long(heights.size()); }
+    long listView_RowHeight(long row) override { return heights[row]; }
+    void listView_SetRowHeight(long row, long height) override { heights[row] = height; }
+    long listView_RowHash(long row) override { return row; }
+    void* listView_CellData(long, long, std::set<std::string>&) override { return text; }
+
+    std::vector<long> heights;
+    char text[100] = "Rowan: кто идёт на дракона? Нужны двое, лучше с зельями";
+};
+
+/// The chat under a finger: a new row comes into sight each frame.
+void scrollList(benchmark::State& state) {
+    Window window(1);
+    Messages messages(state.range(0));
+    const intrusive_ptr<GUIListView> list = GUIListView::listView({300, 200}, {});
+    list->addColumn(GUIListViewColumn::column("", 280, new ListViewRichTextViewFactory({})));
+    list->setDataSource(&messages);
+    list->stickToEnd(true)->stickToEnd(false);
+    float way = -20;
+    for (auto _ : state) {
+        Pool pool;
+        if (list->getScrollPosition() < 20 || list->getScrollPosition() > list->maxScroll() - 20) way = -way;
+        list->setScrollPosition(list->getScrollPosition() - way);
+    }
+}
+
 }  // namespace
 
+BENCHMARK(scrollList)->Arg(100)->Arg(10000)->Arg(1000000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(makeButtons)->Arg(100)->Unit(benchmark::kMicrosecond);
 BENCHMARK(frameOfWidgets)->Arg(400)->Unit(benchmark::kMicrosecond);
 BENCHMARK(updateWidgets)->Arg(400)->Unit(benchmark::kMicrosecond);

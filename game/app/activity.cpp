@@ -18,7 +18,6 @@ namespace {
 class VeskoApplication : public engine::Application {
     bool launched() override {
         Screen::shared().setRetinaSupport(true);
-        Loop::shared().setInterval(1 / 60.0);
         auto* const layer = engine::create<MainLayer>();
         if (!layer->init()) return false;
         Loop::shared().run(layer);

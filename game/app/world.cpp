@@ -1,11 +1,9 @@
 #include "game/app/world.h"
 
-#include <ctime>
 #include <filesystem>
 
 #include "engine/containers.h"
 #include "engine/files.h"
-#include "engine/loop.h"
 #include "engine/sound.h"
 #include "game/app/main_layer.h"
 #include "game/app/messanger.h"
@@ -55,12 +53,16 @@ World* World::sharedInstance() {
 
 void World::resetSharedInstance() {
     if (!m_sharedInstanceRawPtr) return;
-    m_sharedInstanceRawPtr->removeServices();
+    World& world = *m_sharedInstanceRawPtr;
+    world.reset();
+    if (world.root) world.mainLayer->removeChild(world.root.get());
+    world.root = nullptr;  // while there still is a world to ask
+    world.removeServices();
     delete std::exchange(m_sharedInstanceRawPtr, nullptr);
 }
 
 // Nothing here may ask for the world: it isn't there yet.
-World::World() : random(std::time(nullptr)) {
+World::World() {
     std::error_code error;
     std::filesystem::create_directories(engine::Files::writablePath() + "cache", error);
     firstGameLoad = isFirstStart();

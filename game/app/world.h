@@ -4,10 +4,8 @@
 #include <list>
 #include <memory>
 #include <optional>
-#include <random>
 #include <set>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "game/core/amf.h"
@@ -198,7 +196,6 @@ private:
     Intro intro = Intro::Waiting;
     float introTime = 0;
     bool backToLogin = false;
-    std::mt19937 random;
     /// Before the login menu, and between the login and the game.
     std::unique_ptr<LoadController> startLoading, loginLoading;
     /// The language of the login screens' pictures, when the game goes on in another one.

@@ -1,6 +1,7 @@
 // The frame, and the way from the splash through the login into the game and back.
 
 #include <boost/smart_ptr/make_shared.hpp>
+#include <random>
 
 #include "engine/screen.h"
 #include "engine/sound.h"
@@ -127,7 +128,7 @@ void World::checkLoginMessage(Message* message) {
 
 void World::prepareIntro() {
     const std::vector<std::string> videos = ResourceManager::sharedInstance()->getSavedIntroVideoPaths();
-    if (!videos.empty()) Screen::shared().prepareIntroVideo(videos[random() % videos.size()]);
+    if (!videos.empty()) Screen::shared().prepareIntroVideo(videos[std::random_device()() % videos.size()]);
 }
 
 void World::startIntro() {
@@ -164,7 +165,6 @@ void World::updateIntro(float dt) {
 
 void World::initWithScene(const boost::intrusive_ptr<MainLayer>& layer) {
     mainLayer = layer;
-    Screen::shared().setDepthTest(false);
     Image::init();
     startLoading = std::make_unique<LoadController>();
     startLoading->startLoad(nullptr,
@@ -174,20 +174,17 @@ void World::initWithScene(const boost::intrusive_ptr<MainLayer>& layer) {
 }
 
 void World::showLoginMenu() {
-    if (backToLogin) {
-        startIntro();
-        root->setState(MainGUI::Login);
-        return;
-    }
-    if (intro == Intro::Waiting) {
-        intro = Intro::Requested;
-        prepareIntro();
-    }
     if (!root) {
         root = engine::create<MainGUI>();
         mainLayer->addChild(root.get());
     }
+    if (backToLogin) {
+        startIntro();
+        return root->setState(MainGUI::Login);
+    }
     root->setState(MainGUI::LoadLogin);
+    prepareIntro();
+    intro = Intro::Requested;
 }
 
 // From the login to the game

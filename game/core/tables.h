@@ -47,7 +47,7 @@ void putRow(Map& map, const Key& key, const Amf& row) {
 }
 
 template <class Map, class Key>
-const typename Map::mapped_type* getRow(const Map& map, const Key& key) {
+auto* getRow(Map& map, const Key& key) {
     const auto entry = map.find(key);
     return entry == map.end() ? nullptr : &entry->second;
 }
@@ -66,6 +66,7 @@ public:
 
     /// Null when there is none.
     const T* get(const std::string& key) const { return core::getRow(*this, key); }
+    T* get(const std::string& key) { return core::getRow(*this, key); }
 };
 
 template <class T>
@@ -82,4 +83,5 @@ public:
 
     /// Null when there is none: the server can know more records than the tables.
     const T* get(long key) const { return core::getRow(*this, key); }
+    T* get(long key) { return core::getRow(*this, key); }
 };

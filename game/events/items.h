@@ -51,7 +51,7 @@ struct DropGift : TypedEvent<BaseEvent::TypeDropGift> {
     PROPERTY(long, Id, "id")
 };
 
-/// Attributes of the player with their new values.
+/// What is added to the player's attributes.
 struct AddAttr : TypedEvent<BaseEvent::TypeAddAttr> {
     RECORD(AddAttr)
     PROPERTY(AmfMap<long>, AddAttrs, core::WholeRow)

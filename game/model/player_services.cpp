@@ -18,6 +18,8 @@ PlayerServices::PlayerServices()
       tabsView([](int) { return nullptr; }),
       addClanTab([](bool) {}),
       removeClanTab([] {}),
+      selectedChannel([] { return 0L; }),
+      addChatMessage([](const ChatMessage&) {}),
       usedInFight([](long) { return std::nullopt; }),
       shownFight([] { return std::nullopt; }),
       showFightResult([](const FightResultVO&, double) {}),

@@ -7,6 +7,7 @@
 #include "game/core/event_dispatcher.h"
 
 struct BaseUser;
+struct ChatMessage;
 struct FightResultVO;
 struct HealRequested;
 struct ItemData;
@@ -86,6 +87,9 @@ struct PlayerServices {
     /// Opens the clan's tab, or leaves the player where he is.
     std::function<void(bool select)> addClanTab;
     std::function<void()> removeClanTab;
+    /// The channel that the player writes to; 0 when the open tab has none.
+    std::function<long()> selectedChannel;
+    std::function<void(const ChatMessage& line)> addChatMessage;
 
     // The fight.
     /// How many pieces of an item the player has used in it. Nothing outside a fight, and when it is decided.

@@ -2,6 +2,7 @@
 
 #include <boost/algorithm/string/trim.hpp>
 #include <boost/lexical_cast/try_lexical_convert.hpp>
+#include <cmath>
 #include <limits>
 
 #include "game/app/world.h"
@@ -72,9 +73,11 @@ const FarmPoint* GoalVO::getNearestFarmPointVO(long areaId) const {
     std::map<long, size_t> wayLengths;  // by area; 0 when there is no way
     const auto wayTo = [&](long area) {
         const auto [way, isNew] = wayLengths.try_emplace(area);
-        std::list<long> links;
-        if (isNew) world->agilAmountPath(user->getAreaId(), area, user->getKind(), links);
-        if (isNew) way->second = links.size();
+        if (isNew) {
+            std::list<long> links;
+            world->agilAmountPath(user->getAreaId(), area, user->getKind(), links);
+            way->second = links.size();
+        }
         return way->second;
     };
     const auto isSafe = [&](const FarmPoint& point) {

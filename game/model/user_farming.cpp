@@ -13,11 +13,6 @@
 
 namespace {
 
-UserFarmPointVO* find(AmfLongMap<UserFarmPointVO>& points, long id) {
-    const auto point = points.find(id);
-    return point == points.end() ? nullptr : &point->second;
-}
-
 const Reputation* reputationOf(const Farm* farm) {
     const World* world = World::sharedInstance();
     const Prof* prof = farm ? world->profs.get(farm->profId) : nullptr;
@@ -26,9 +21,9 @@ const Reputation* reputationOf(const Farm* farm) {
 
 }  // namespace
 
-UserFarmPointVO* UserVO::getUserFarmPointById(long id) { return find(farmPoints, id); }
+UserFarmPointVO* UserVO::getUserFarmPointById(long id) { return farmPoints.get(id); }
 
-UserFarmPointVO* UserVO::getAreaFarmPointById(long id) { return find(areaFarmPoints, id); }
+UserFarmPointVO* UserVO::getAreaFarmPointById(long id) { return areaFarmPoints.get(id); }
 
 const HeroFarmPoint* UserVO::getClanWarUserFarmPoint(long id) const {
     return clan.isAtWar() ? clan.farmPoints.get(id) : nullptr;

@@ -14,11 +14,6 @@ namespace {
 
 void announce(long taskId) { Model::sharedInstance()->scheduleEvent(EvtTaskChanged, {{"taskId", taskId}}); }
 
-TaskVO* find(AmfLongMap<TaskVO>& tasks, long taskId) {
-    const auto task = tasks.find(taskId);
-    return task == tasks.end() ? nullptr : &task->second;
-}
-
 /// The quest that a goal belongs to; 0 for an unknown one.
 long taskOfGoal(long goalId) {
     const TaskGoal* goal = World::sharedInstance()->taskGoals.get(goalId);
@@ -44,7 +39,7 @@ const GoalVO* UserVO::getGoalVOById(long goalId) const {
 }
 
 void UserVO::updateTask(const TaskData& news) {
-    TaskVO* task = find(tasks, news.taskId);
+    TaskVO* task = tasks.get(news.taskId);
     if (task) {
         task->refreshTask(news, true);
     } else {
@@ -55,21 +50,21 @@ void UserVO::updateTask(const TaskData& news) {
 }
 
 void UserVO::updateGoal(const GoalData& news) {
-    TaskVO* task = find(tasks, taskOfGoal(news.taskGoalId));
+    TaskVO* task = tasks.get(taskOfGoal(news.taskGoalId));
     if (!task) return;
     task->refreshGoal(news);
     followNextGoal(*task);
 }
 
 void UserVO::setTaskNew(long taskId, bool value) {
-    TaskVO* task = find(tasks, taskId);
+    TaskVO* task = tasks.get(taskId);
     if (!task || task->getNewTask() == value) return;
     task->setNewTask(value);
     announce(taskId);
 }
 
 void UserVO::setTaskWasShown(long taskId, bool value) {
-    TaskVO* task = find(tasks, taskId);
+    TaskVO* task = tasks.get(taskId);
     if (!task || task->getWasShown() == value) return;
     task->setWasShown(value);
     task->setNewTask(false);
@@ -77,7 +72,7 @@ void UserVO::setTaskWasShown(long taskId, bool value) {
 }
 
 void UserVO::setTaskProgressState(long taskId, bool value) {
-    if (TaskVO* task = find(tasks, taskId)) task->setProgressState(value);
+    if (TaskVO* task = tasks.get(taskId)) task->setProgressState(value);
 }
 
 long UserVO::getFollowGoal() const {

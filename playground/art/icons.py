@@ -150,10 +150,18 @@ HINTS = {
     "buy": t.coins,
 }
 
+
+
+def open_end(c):
+    """The right end of a balloon that a text continues."""
+    c.rect(c.width - 8, 0, 8, c.height, GOLD_DARK)
+    c.rect(c.width - 8, 1.2, 8, c.height - 2.4, CREAM)
+
+
 FOLLOW = {
     **{f"{status}ActionIcon": icon(32, mark) for status, mark in HINTS.items()},
     "actionBottom": picture(40, 56, balloon(CREAM, "down")),
-    "actionLeft": picture(56, 40, balloon(CREAM, "left")),
+    "actionLeft": picture(56, 40, balloon(CREAM, "left"), open_end),
     "actionRight": picture(56, 40, balloon(CREAM, "right")),
     "taskCompleteIcon": icon(28, s.check),
     "taskFollowIcon": icon(28, s.eye),

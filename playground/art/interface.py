@@ -265,7 +265,7 @@ MENU = {
     **{f"Button{name}": picture(64, 56, square_button(YELLOW), mark(sign, share=0.82, y=0.47))
        for name, sign in MENU_SIGNS.items()},
     "main_scroll_btn": picture(64, 24, square_button((178, 136, 84)),
-                               mark((s.triangle, 270, CREAM), share=0.7, y=0.45)),
+                               mark((s.triangle, 90, CREAM), share=0.7, y=0.45)),
 }
 
 TELEPORT = {
@@ -324,7 +324,7 @@ OTHERS = {
     "notification/close_button": icon(36, (s.cross, CREAM), on=square_button((196, 78, 56)), share=0.62),
     "onlineBonus/chestClosed": picture(84, 70, mark(t.chest, share=1)),
     "onlineBonus/chestOpened": picture(84, 70, glow(GOLD_LIGHT), mark((t.chest, True), share=1)),
-    "panels/ActionsMenuTriangle": picture(20, 32, pointer([(1.5, 16), (20, 2), (20, 30)], PARCHMENT_LIGHT)),
+    "panels/ActionsMenuTriangle": picture(20, 32, pointer([(18.5, 16), (0, 2), (0, 30)], PARCHMENT_LIGHT)),
     "progressbars/bookProgressBarBigDecorRight": picture(28, 28, pages),
     "quests/cellSelectedFrame": picture(60, 60, frame(GREEN, 4)),
     "quests/questItemBack": picture(208, 72, skins.panel(PARCHMENT_LIGHT, WOOD, 6)),

@@ -78,6 +78,15 @@ def bar(face, edge=SHADE, radius=3):
     return paint
 
 
+def bar_frame(side):
+    """Lies around a bar that reaches its sides, clear in the middle."""
+    def paint(c):
+        c.rect(0, 0, c.width, c.height, SHADE, 2)
+        c.rect(1, 1, c.width - 2, c.height - 2, GOLD, 1)
+        c.drop(lambda d: d.rect(side, 2, d.width - 2 * side, d.height - 4, WHITE))
+    return paint
+
+
 def plain(colour):
     return lambda c: c.rect(0, 0, c.width, c.height, colour)
 
@@ -108,11 +117,10 @@ def shadow(c):
         c.rect(step, step, c.width - 2 * step, c.height - 2 * step, BLACK + (4 + step,), 12 - step)
 
 
-def tab(face, open_below):
+def tab(face, open_below, side=9):
     """Rounded at the top. The open one has no line at its foot and runs into the page below. Tabs overlap by
     20 points, so each leaves its sides free: neighbours then share one edge."""
     def paint(c):
-        side = 9
         w, h = c.width - 2 * side, c.height
         c.rect(side, 0, w, h + 12, GOLD_DARK, 8)
         c.rect(side + 1, 1, w - 2, h + 12, lighter(face, 0.6), 7)
@@ -282,9 +290,9 @@ SKINS = {
     BARS + "expProgressBar": (nine(3, 10, 8), bar(VIOLET)),
     BARS + "heroismBackProgressBar": (nine(3, 10, 8), bar(GROOVE)),
     BARS + "heroismProgressBar": (nine(3, 10, 8), bar((226, 112, 42))),
-    BARS + "hugeProgressBar": (nine(3, 10, 17), bar((116, 176, 62))),
+    BARS + "hugeProgressBar": (((6, 10, 6), (2, 19, 2)), bar_frame(6)),
     BARS + "progressBarPanel": (nine(3, 10, 8), bar((236, 232, 224), (150, 140, 130))),
-    BARS + "smallProgressBar": (nine(3, 10, 6), bar((116, 176, 62))),
+    BARS + "smallProgressBar": (((3, 10, 3), (2, 8, 2)), bar_frame(3)),
     BARS + "whiteH19": (nine(3, 10, 13), bar(WHITE, (190, 184, 176))),
     BARS + "whiteH8": (nine(3, 10, 2), bar(WHITE, (190, 184, 176))),
 
@@ -331,7 +339,7 @@ STRIPS = [
     (GUI + "bigIconDarkBg", 8, 50, strip(WOOD)),
     (GUI + "chatMainBg", 8, 8, plain(PARCHMENT)),
     (GUI + "chat/chatDashPattern", 1, 8, lambda c: c.rect(0, 0, 1, 5, WOOD_LIGHT)),
-    ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 32,
+    ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 28,
      panel(CREAM, GOLD_DARK, 7, sunken=True)),
     ([GUI + f"chat/chatUserBox{part}" for part in ("Left", "Body", "Right")], 6, 20,
      panel((116, 86, 58), WOOD_DARK, 6)),
@@ -341,8 +349,10 @@ STRIPS = [
     ([GUI + f"chat/chatUserSelected{part}" for part in ("Left", "Center", "Right")], 8, 50,
      panel((250, 212, 126), WOOD)),
     ([GUI + f"chatTabsBackground{part}" for part in ("Left", "", "Right")], 8, 32, strip((196, 156, 96))),
-    ([GUI + f"tabs/bigTab{part}" for part in "LMR"], (12, 8, 12), 46, tab((206, 166, 100), open_below=False)),
-    ([GUI + f"tabs/bigTabSelected{part}" for part in "LMR"], (12, 8, 12), 46, tab(PARCHMENT_LIGHT, open_below=True)),
+    ([GUI + f"tabs/bigTab{part}" for part in "LMR"], (12, 8, 12), 46,
+     tab((206, 166, 100), open_below=False, side=0)),
+    ([GUI + f"tabs/bigTabSelected{part}" for part in "LMR"], (12, 8, 12), 46,
+     tab(PARCHMENT_LIGHT, open_below=True, side=0)),
     ([FIGHT + f"btn_center_green_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40, button(FOREST, radius=14)),
     ([FIGHT + f"btn_center_red_{part}" for part in ("TL", "T", "TR")], (20, 8, 20), 40,
      button((184, 66, 48), radius=14)),

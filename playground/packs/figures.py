@@ -6,7 +6,7 @@ from art import palette as p
 from packs import beasts, people, wardrobe
 from packs.baf import write_actions
 from packs.bundles import multiplied, sheet, texture, write_bundle
-from packs.rigs import Rig, frames
+from packs.rigs import Key, Rig, frames
 
 
 def write_figure(path, rig, actions, pictures, decorated=()):
@@ -73,6 +73,8 @@ BEASTS = {"wolf": beasts.WOLF, "grey_wolf": beasts.GREY_WOLF, "ember": beasts.EM
           "wild_drake": beasts.WILD_DRAKE}
 HORSES = {"bay_horse": beasts.HORSE, "white_horse": beasts.WHITE_HORSE}
 
+SLUMPED = {"body": -42, "head": -26, "armr": 34, "arml": 44}
+RIDERS = {**people.ACTIONS, "die": [Key(0, people.STAND), Key(12, {"body": 8}), Key(22, SLUMPED), Key(28, SLUMPED)]}
 RIDING = {"legr": 62, "shinr": -66, "legl": 62, "shinl": -66}
 
 
@@ -100,7 +102,7 @@ def riding(horse_keys, rider_keys):
 
 
 def mounted(path, horse, extra=()):
-    actions = {name: riding(beasts.ACTIONS[name], people.ACTIONS[name]) for name in people.ACTIONS}
+    actions = {name: riding(beasts.ACTIONS[name], RIDERS[name]) for name in RIDERS}
     return write_figure(path, rider_rig(horse), actions, {**beasts.pictures(horse, "horse_"), **dict(extra)}, people.DECORATED)
 
 

@@ -43,7 +43,8 @@ READY = {"legl": 14, "shinl": -14, "legr": -16, "shinr": -6, "body": -4, "armr":
          "forearml": 40, "y": -3}
 BREATH = {**STAND, "body": -1.5, "armr": 3, "arml": 3, "y": -1}
 KNEEL = {"legl": 74, "shinl": -78, "legr": -14, "shinr": -76, "y": -34, "body": -10, "head": -10, "armr": 20, "arml": 10}
-DEAD = {"turn": 88, "y": -68, "x": -40, "armr": 30, "arml": 60, "head": 12, "legl": -8, "legr": 6}
+FALL = {"turn": 46, "y": -38, "x": -22, "legl": 34, "shinl": -14, "legr": 44, "shinr": -30, "armr": 30, "arml": 50}
+DEAD = {"turn": 88, "y": -68, "x": -40, "armr": 6, "forearmr": -20, "arml": -10, "forearml": -16, "head": 12, "legl": -8, "legr": 6}
 
 
 def blow(back, hit):
@@ -84,7 +85,7 @@ ACTIONS = {
     "dodge": [Key(0, READY), Key(6, {**READY, "body": 30, "head": -10, "x": -24, "y": -10}, GUARD), Key(18, STAND)],
     "reserve": [Key(0, STAND), Key(12, {**STAND, "armr": 40, "forearmr": 60, "arml": 40, "forearml": 60})],
     "reserve_loop": still({**STAND, "armr": 40, "forearmr": 60, "arml": 40, "forearml": 60}),
-    "die": [Key(0, STAND), Key(8, KNEEL), Key(14, KNEEL), Key(24, DEAD), Key(30, DEAD)],
+    "die": [Key(0, STAND), Key(8, KNEEL), Key(13, KNEEL), Key(18, FALL), Key(24, DEAD), Key(30, DEAD)],
     "mount_die": [Key(0, {**READY, "y": 40}), Key(12, KNEEL), Key(22, STAND)],
 }
 WALK = [Key(0, {"legl": 22, "legr": -22, "shinl": 6, "armr": 18, "arml": -18}), Key(8, {"legl": -22, "legr": 22, "shinr": 6, "armr": -18, "arml": 18}),

@@ -41,7 +41,7 @@ protected:
     void play(long hero) {
         logIn(hero);
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal; }));
-        ASSERT_TRUE(soon([] { return VeskoServer::shared()->serverTime > 1e9; })) << "no answer to enter";
+        ASSERT_TRUE(soon([] { return !world().user()->nick.empty(); })) << "the server doesn't tell who plays";
     }
     void onEvent(Evt evt, EventDispatcher&, const EventParams& params) override {
         if (evt == EvtLoginActionLogin) {
@@ -72,11 +72,12 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     EXPECT_EQ(world().translate("Банк"), "Банк");
     EXPECT_EQ(world().localizedResource("a.png"), "static/data/locale_ru/a.png");
     world().user()->setKind(1);
-    world().user()->level = 5;
+    world().user()->mentor = true;
     play(Rowan);
     EXPECT_EQ(world().areas.at(1).title, "Rowanford");
     EXPECT_EQ(world().user()->getKind(), 1);
-    EXPECT_EQ(world().user()->getLevel(), 0) << "the game starts with a new hero";
+    EXPECT_EQ(world().user()->nick, "Rowan");
+    EXPECT_FALSE(world().user()->checkMentor()) << "the game starts with a new hero";
     EXPECT_EQ(world().translate("Банк"), "Bank");
     EXPECT_EQ(world().localizedResource("a.png"), "static/data/locale_en/a.png");
     EXPECT_FALSE(isLoaded("login"));
@@ -88,6 +89,7 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     world().resetForLogin();
     EXPECT_FALSE(VeskoServer::shared()->getSession());
     EXPECT_EQ(world().user()->getKind(), 0);
+    EXPECT_EQ(world().user()->nick, "");
     EXPECT_TRUE(world().getConfig().isUndef());
     EXPECT_EQ(world().getSettings().levelCap, 0);
     EXPECT_EQ(world().areas.at(1).title, "Rowanford");
@@ -97,6 +99,7 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     EXPECT_FALSE(isLoaded("locale_en"));
 
     play(Sorrel);
+    EXPECT_EQ(world().user()->nick, "Sorrel");
     EXPECT_GT(world().getSettings().levelCap, 0);
     EXPECT_THAT(server.control("received?kind=command"),
                 AllOf(HasSubstr(R"("cid": 102)"), Not(HasSubstr(R"("cid": 101)"))));
@@ -162,11 +165,11 @@ TEST_F(Login, OpensAShopWhosePurchasesTheServerConfirms) {
     start();
     play(Rowan);
     VeskoStore& store = *VeskoStore::sharedInstance();
-    EXPECT_THAT(Activity::takeCalls(), Contains("requestBillingItemInfo(rubies10)"));
     Activity::deliver();
-    EXPECT_EQ(store.getLocalizedPrice("rubies10"), "$0.99");
-    store.requestProducts({"rubies10", "rubies60"});
-    EXPECT_THAT(Activity::takeCalls(), IsEmpty());
+    EXPECT_EQ(store.getLocalizedPrice("rubies10"), "$0.99") << "asked for when the game started";
+    Activity::takeCalls();
+    store.requestProducts({"rubies10", "rubies11"});
+    EXPECT_THAT(Activity::takeCalls(), ElementsAre("requestBillingItemInfo(rubies11)"));
 
     store.purchaseProduct("rubies60");
     Activity::deliver();

@@ -2,15 +2,12 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <chrono>
-#include <filesystem>
 #include <functional>
 #include <thread>
 
 #include "desktop/host.h"
-#include "engine/files.h"
 #include "engine/log.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
@@ -19,6 +16,7 @@
 #include "game/core/model.h"
 #include "game/net/shard_descriptions.h"
 #include "game/screens/main/main_gui.h"
+#include "tests/stage/home.h"
 
 /// A phone on which the game was installed a moment ago. start() opens it, with Java, a screen and
 /// everything.
@@ -33,20 +31,18 @@ protected:
     ~Phone() override {
         end();
         engine::setLogSink(nullptr);
-        std::filesystem::remove_all(home);
     }
 
     void start(const std::vector<std::string>& packages = {PACKAGE_DIR}) {
         desktop::Options options;
         options.offScreen = true;
         options.packages = packages;
-        options.home = home;
+        options.home = home.path;
         host.emplace(options);
     }
     /// The process ends; what was saved stays.
     void end() {
         if (!host) return;
-        World::sharedInstance()->reset();
         World::resetSharedInstance();
         ResourceManager::resetSharedInstance();
         Vesko::Shard::Default::resetDescriptions();
@@ -69,8 +65,7 @@ protected:
         return true;
     }
 
-    const std::string home =
-        std::filesystem::temp_directory_path() / ("vesko-phone-" + std::to_string(getpid()));
+    Home home;
     std::optional<desktop::Host> host;
     std::vector<std::string> complaints;
 };

@@ -1,11 +1,7 @@
 // Questions to the static tables.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-
-#include "engine/files.h"
 #include "game/app/world.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/data/areas.h"
@@ -18,6 +14,7 @@
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
 #include "tests/data/table_files.h"
+#include "tests/stage/home.h"
 
 using core::Amf;
 using testing::ElementsAre;
@@ -29,14 +26,10 @@ using Row = std::map<std::string, Amf>;
 
 class Questions : public testing::Test {
 protected:
-    Questions() {
-        engine::Files::setWritablePath(home);
-        engine::Files::setPackage({PACKAGE_DIR});
-    }
+    Questions() { engine::Files::setPackage({PACKAGE_DIR}); }
     ~Questions() override {
         World::resetSharedInstance();
         ResourceManager::resetSharedInstance();
-        std::filesystem::remove_all(home);
     }
 
     static World& world() { return *World::sharedInstance(); }
@@ -44,8 +37,7 @@ protected:
         ASSERT_EQ(install(world(), table, rows), "") << table;
     }
 
-    const std::string home =
-        std::filesystem::temp_directory_path() / ("vesko-questions-" + std::to_string(getpid()));
+    Home home;
 };
 
 Amf link(long from, long to, long stamina, long money = 0, long kind = 0) {

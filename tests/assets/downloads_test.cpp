@@ -97,16 +97,17 @@ TEST_F(Downloads, HoldUpNoFrameAndComeFiveAtATime) {
     for (int i = 0; i < Count; ++i) {
         expected.insert("img/hat.png?ux=" + std::to_string(i));
     }
-    frames = 0;
+    server.control("silent");
     for (const std::string& name : expected) files().readFile(name);
+    for (int i = 0; i < 100; ++i) frame();
+    EXPECT_THAT(answers, IsEmpty()) << "frames go on while nothing comes";
+    server.control("speak");
     runUntil([&] { return answers.size() == Count; });
     for (const auto& [name, content] : answers) {
         EXPECT_THAT(content, Optional("hat"s));
         received.insert(name);
     }
     EXPECT_EQ(received, expected);
-    // If a frame waited for a file, there would be no more frames than files.
-    EXPECT_GT(frames, 3 * Count);
     const std::string log = requests();
     EXPECT_THAT(log, HasSubstr("\"together\": 5"));
     EXPECT_THAT(log, Not(HasSubstr("\"together\": 6")));
@@ -124,8 +125,8 @@ TEST_F(Downloads, SurviveAReconnectAndEndWhenThePlayerLeaves) {
 
     answers.clear();
     files().readFile("figures/man.tar?ux=2");
-    files().readFile("static/data/atlas_gui.plist");
     frame();
+    files().readFile("static/small");
     files().reset();
     settle();
     EXPECT_THAT(answers, ElementsAre(std::pair("figures/man.tar?ux=2"s, std::optional<std::string>())));
@@ -137,7 +138,7 @@ TEST_F(Downloads, LeaveTheSessionsAnswersToIt) {
     client.unorderedRequest(Vesko::Network::Tag::Generic(), domain + "figures/man.tar");
     runUntil([&] { return client.peekNextResponse() != nullptr; });
     files().readFile(man);
-    settle();
+    for (int i = 0; i < 50; ++i) frame();
     EXPECT_THAT(answers, IsEmpty());
     EXPECT_TRUE(client.nextResponse());
     runUntil([&] { return !answers.empty(); });

@@ -39,7 +39,6 @@ protected:
     }
 
     virtual void frame() {
-        ++frames;
         Model::sharedInstance()->dispatchAllScheduledEvents();
         ResourceManager::sharedInstance()->update(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -85,5 +84,4 @@ protected:
         std::filesystem::temp_directory_path() / ("vesko-files-" + std::to_string(getpid()) + "/");
     std::vector<std::pair<std::string, std::optional<std::string>>> answers;
     bool isRetina = false;
-    int frames = 0;
 };

@@ -92,9 +92,9 @@ TEST_F(LoadingQueue, ReadsWhatCanBeSkippedInBatches) {
     Step::Names names;
     for (char c = 'a'; c < 'z'; ++c) names.push_back(file(std::string(1, c), std::string(1, c)));
     queue.startLoad(this, {step("all", names, true)});
-    runUntil([&] { return !story.empty(); });
-    EXPECT_EQ(answers.size(), 10u) << "of 25, the first batch is under way";
+    ResourceManager::sharedInstance()->readFile("static/mine");
     runUntil([&] { return queue.isFinish(); });
+    EXPECT_EQ(answers.at(10).first, "static/mine") << "it was asked for after the first batch";
     EXPECT_EQ(story.size(), 26u);
 
     story.clear();

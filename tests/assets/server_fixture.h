@@ -26,9 +26,11 @@ protected:
         }
         return names;
     }
-    /// Lets the game write what has come.
+    /// Returns when everything is written that has come: files are handled one after another.
     void settle() {
-        for (int i = 0; i < 50; ++i) frame();
+        ResourceManager::sharedInstance()->readFile("static/last");
+        const auto isLast = [](const auto& answer) { return answer.first == "static/last"; };
+        runUntil([&] { return std::erase_if(answers, isLast) > 0; });
     }
     std::vector<std::string> stored() { return filesOnDisk("cache/" + server.address()); }
 

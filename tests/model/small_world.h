@@ -11,9 +11,12 @@
 #include "game/core/services.h"
 #include "game/model/player_services.h"
 #include "game/model/user_vo.h"
+#include "tests/stage/home.h"
 
 /// A world with only what a test puts into its tables, the player in it, and what the windows hear of him.
 class SmallWorld : private EventListener {
+    Home home;
+
 public:
     SmallWorld() {
         for (int evt = 0; evt <= EvtTutorialModules; ++evt)
@@ -23,7 +26,6 @@ public:
     }
     ~SmallWorld() override {
         World::resetSharedInstance();
-        playerServices() = {};
         Model::resetSharedInstance();
     }
 

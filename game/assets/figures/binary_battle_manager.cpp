@@ -77,30 +77,32 @@ void BinaryBattleManager::clearSkelet(const Skeleton* skeleton) { std::erase(wai
 
 void BinaryBattleManager::clear() {
     waiting.clear();
-    requested.clear();
+    onTheirWay.clear();
 }
 
 void BinaryBattleManager::request(const std::string& bundle) {
-    if (!requested.insert(bundle).second) return;
+    if (!onTheirWay.emplace(bundle, Requested).second) return;
     Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
     ResourceManager::sharedInstance()->readFile(bundle);
 }
 
 void BinaryBattleManager::onEvent(Evt, EventDispatcher&, const EventParams& params) {
     const auto& name = eventParam<std::string>(params, "url");
-    if (!requested.contains(name)) return;
+    const auto awaited = onTheirWay.find(name);
+    if (awaited == onTheirWay.end() || awaited->second == Unpacking) return;
     if (eventParam<bool>(params, "success")) {
+        awaited->second = Unpacking;
         unpackBundle(eventParam<intrusive_ptr<engine::Data>>(params, "data").get(),
                      [this, name](const Bundle& bundle) { onUnpacked(name, bundle); });
         return;
     }
-    requested.erase(name);
+    onTheirWay.erase(awaited);
     core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", name));
     deliver(name, nullptr, nullptr);
 }
 
 void BinaryBattleManager::onUnpacked(const std::string& name, const Bundle& bundle) {
-    if (!requested.erase(name)) return;
+    if (!onTheirWay.erase(name)) return;
     const auto pictures = engine::adopt(new SkeletonArmorDecoration(bundle.pictures));
     SkeletonDecorationManager::sharedInstance()->add(name, pictures.get());
     if (bundle.animation) SkeletonAnimationManager::sharedInstance()->add(name, bundle.animation.get());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -41,5 +41,6 @@ private:
     void checkDone();
 
     std::vector<engine::intrusive_ptr<Skeleton>> waiting;
-    std::set<std::string> requested;  // bundles on their way
+    enum Progress { Requested, Unpacking };
+    std::map<std::string, Progress> onTheirWay;  // by bundle
 };

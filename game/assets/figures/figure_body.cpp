@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/assets/figures/video_sprite.h"
+
 using engine::AtlasFrame;
 using engine::Point;
 using engine::Rect;
@@ -58,10 +60,10 @@ void FigureBody::addLayer(const readyFrame& frame, const Skeleton::Drawing& draw
     }
 }
 
-void FigureBody::addGlow(engine::Node* glow, const readyFrame& frame, const Skeleton::Drawing& drawing) {
+void FigureBody::addGlow(VideoSprite* glow, const readyFrame& frame, const Skeleton::Drawing& drawing) {
     const auto layer = engine::adopt(new Layer(frame, drawing));
     const Size& size = layer->getContentSize();
-    glow->setPosition({size.width / 2, size.height / 2});
+    glow->setOriginPosition({size.width / 2, size.height / 2});
     layer->addChild(glow);
     runs.push_back({{}, 0, layer});
 }

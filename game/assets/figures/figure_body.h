@@ -6,6 +6,8 @@
 #include "engine/quads.h"
 #include "game/assets/figures/skeleton.h"
 
+class VideoSprite;
+
 /// Draws a figure in one pose. A hero has some sixty pictures, so they are laid out only when the pose
 /// changes.
 class FigureBody : public engine::Node {
@@ -14,7 +16,7 @@ public:
     /// Upon the earlier ones.
     void addLayer(const readyFrame& frame, const Skeleton::Drawing& drawing);
     /// In the middle of such a layer, turned and stretched with it.
-    void addGlow(engine::Node* glow, const readyFrame& frame, const Skeleton::Drawing& drawing);
+    void addGlow(VideoSprite* glow, const readyFrame& frame, const Skeleton::Drawing& drawing);
 
     /// A point of the figure's own space.
     bool isOnPicture(const engine::Point& point) const;

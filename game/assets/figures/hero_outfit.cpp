@@ -20,7 +20,9 @@
 namespace {
 
 constexpr long RightHand = 2, LeftHand = 4, BothHands = 7;  // slot masks
-constexpr int BodyParts = 28;                               // bits of a part mask
+// Underclothes, for those who wear nothing on their body.
+constexpr char MaleBody[] = "static/data/arena/male_default_body.tar";
+constexpr char FemaleBody[] = "static/data/arena/female_default_body.tar";
 
 const Tables& tables() {
     static const Tables none;
@@ -109,7 +111,7 @@ Outfit heroOutfit(long gender, const UserLooks& looks, const AmfLongMap<long>& p
                   const std::string& mount) {
     const bool isWoman = gender != numberOf("gender", "male");
     const long body = numberOf("slotMask", "body"), head = numberOf("slotMask", "head");
-    std::map<std::string, long> worn;  // slot masks by bundle
+    std::multimap<long, std::string> worn;  // bundles by slot mask: trousers lie under a coat of mail
     bool hasBody = false, showsHair = true;
     long weaponTypes = 0;
     for (const auto& [itemTplId, slotMask] : parts) {
@@ -121,14 +123,11 @@ Outfit heroOutfit(long gender, const UserLooks& looks, const AmfLongMap<long>& p
                 Vesko::format("BinaryBattleManager::initSkelet no file for mask: %i\n", slotMask));
             continue;
         }
-        worn[bundle] = slotMask;
+        worn.emplace(slotMask, bundle);
         weaponTypes |= item->weaponType;
         if (slotMask == body) hasBody = true;
         if (slotMask == head) showsHair = item->helmHair;
     }
-    if (!hasBody)
-        worn[isWoman ? "static/data/arena/female_default_body.tar"
-                     : "static/data/arena/male_default_body.tar"] = body;
 
     Outfit outfit;
     outfit.bundle = mount.empty() ? findSkeleton(gender, weaponTypes) : mount;
@@ -138,7 +137,8 @@ Outfit heroOutfit(long gender, const UserLooks& looks, const AmfLongMap<long>& p
         if (look.lookGroupId == tables().settings.hairLookGroupId && !showsHair) continue;
         if (const auto decoration = dressLook(look)) outfit.decorations.push_back(*decoration);
     }
-    for (const auto& [bundle, slotMask] : worn) {
+    if (!hasBody) outfit.decorations.push_back(armour(isWoman ? FemaleBody : MaleBody, body));
+    for (const auto& [slotMask, bundle] : worn) {
         const bool isHeld = slotMask == RightHand || slotMask == LeftHand || slotMask == BothHands;
         outfit.decorations.push_back(isHeld ? weapon(bundle, slotMask) : armour(bundle, slotMask));
     }

@@ -59,7 +59,7 @@ void GUIPopup::addButton(const std::string& text, int id, const std::string& ico
     choice->addTileset(Tileset::tilesetWithRow(1, "static/data/gui/chat/chatUserItemLeft.png",
                                                "static/data/gui/chat/chatUserItemCenter.png",
                                                "static/data/gui/chat/chatUserItemRight.png"));
-    choice->setLayout(Row, 5)->setClientMargin(5, 0, 0, 0);
+    choice->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 5)->setClientMargin(10, 0, 0, 0);
     GUILabel* const label = GUILabel::labelWithString(text, Gui::Default::Font::normal(), TextWidth);
     label->setColor(color);
     choice->addWidget(GUISprite::spriteWithName(icon))->addWidget(label);

@@ -59,12 +59,16 @@ void GUIListView::updateClient() {
 // Rows.
 
 void GUIListView::refresh() {
-    std::vector<int> known(data ? data->listView_Count() : 0);
-    for (size_t i = 0; i < known.size(); ++i) {
-        const long height = data->listView_RowHeight(long(i));
-        known[i] = height < 0 ? UsualRowHeight : int(height);
+    const long count = data ? data->listView_Count() : 0;
+    std::vector<int> rowHeights(count, UsualRowHeight);
+    isMeasured.assign(count, false);
+    for (long i = 0; i < count; ++i) {
+        const long height = data->listView_RowHeight(i);
+        if (height < 0) continue;
+        rowHeights[i] = std::max(int(height), 1);
+        isMeasured[i] = true;
     }
-    heights.assign(known);
+    heights.assign(rowHeights);
     showRows();
 }
 
@@ -84,16 +88,16 @@ void GUIListView::showRows() {
 /// False when nothing was new. What the player has seen last stays where it is while rows above it turn out
 /// to be higher or lower than thought.
 bool GUIListView::measureRows(int first, int last) {
-    bool measured = false;
+    bool isNew = false;
     for (int i = first; i <= last; ++i) {
-        if (data->listView_RowHeight(i) >= 0) continue;
-        const int height = rowFrame(i)->getHeight();
+        if (isMeasured[i]) continue;
+        const int height = std::max(rowFrame(i)->getHeight(), 1);
         if (i < topRow && topRow <= last) scrollPosition += height - heights.height(i);
         heights.set(i, height);
         data->listView_SetRowHeight(i, height);
-        measured = true;
+        isMeasured[i] = isNew = true;
     }
-    return measured;
+    return isNew;
 }
 
 void GUIListView::placeRows(int first, int last) {
@@ -156,8 +160,9 @@ GUIFrame* GUIListView::createRow(int row) {
 void GUIListView::onRowResized(const GUIWidget& row) {
     const int index = row.getId();
     if (row.getParentFrame() != getContent() || index >= heights.count()) return;
-    heights.set(index, row.getHeight());
-    data->listView_SetRowHeight(index, row.getHeight());
+    const int height = std::max(row.getHeight(), 1);
+    heights.set(index, height);
+    data->listView_SetRowHeight(index, height);
     showRows();
 }
 
@@ -206,6 +211,7 @@ void GUIListView::fling(float dt) {
 bool GUIListView::touchesBegan(TouchSet* touches, Event*) {
     const Point point = Screen::shared().toScene(touches->any().location);
     if (!isShown() || !getIsEnabled() || !isIntersect(point)) return false;
+    if (getParentFrame() && getParentFrame()->getCapturedWidget() == this) return true;  // a second finger
     lastTouch = point;
     dragged = false;
     fingerSpeed = flingSpeed = 0;
@@ -232,7 +238,9 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
         if (clock - lastMove < RestTime) flingSpeed = fingerSpeed;
         return true;
     }
-    pushedRow = itemByXY(toLocal(Screen::shared().toScene(touches->any().location)));
+    const Point point = Screen::shared().toScene(touches->any().location);
+    if (!isIntersect(point)) return true;
+    pushedRow = itemByXY(toLocal(point));
     if (listDelegate && pushedRow >= 0) listDelegate->listView_itemPushed(this, pushedRow, -1);
     return GUIListViewBase::touchesBegan(touches, event);
 }

@@ -112,6 +112,7 @@ private:
     std::unique_ptr<ChatComplaint> complaint;
 
     RowHeights heights;
+    std::vector<bool> isMeasured;
     Rows rows;
     int topRow = 0;
     float scrollPosition = 0;

@@ -1,5 +1,7 @@
 #include "game/gui/lists/list_view_cells.h"
 
+#include <algorithm>
+
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite.h"
 
@@ -15,6 +17,7 @@ void ListViewLabel::setItemData(void* data) {
     const auto& shown = *static_cast<const ListViewLabelData*>(data);
     label->setString(shown.getText());
     label->setColor(shown.getColor());
+    setHeight(std::max(getHeight(), label->getHeight()));
 }
 
 ListViewImage::ListViewImage(const TextDecoration& decoration) {
@@ -24,5 +27,7 @@ ListViewImage::ListViewImage(const TextDecoration& decoration) {
 void ListViewImage::setItemData(void* data) {
     name = static_cast<const char*>(data);
     removeAllWidgets(false);
-    addWidget(GUISprite::spriteWithName(name));
+    GUISprite* const picture = GUISprite::spriteWithName(name);
+    addWidget(picture);
+    setHeight(std::max(getHeight(), picture->getHeight()));
 }

@@ -1,11 +1,6 @@
 #pragma once
 
-#include <string>
-
 #include "game/gui/widgets/frame.h"
-
-class GUILabel;
-class GUISpriteButton;
 
 /// A scroll bar: shows a position out of a number of positions. It moves nothing but its slider; the owner
 /// sets length and position, and hears of what the player does to the bar.
@@ -51,32 +46,4 @@ private:
     int length = 1, position = 0;
     GUIWidget* slider = nullptr;
     float showTime = 1, hideTime = 0, shownFor = 0;
-};
-
-/// A horizontal scroll bar between two arrows, with the number of the page below it. It reports ScrollChosen
-/// when the player turns the page.
-class GUIArrowScroll : public GUIFrame {
-public:
-    /// Only horizontal ones are drawn; a vertical one stays empty.
-    static GUIArrowScroll* crearteArrowScroll(bool vertical, bool granulated);
-    GUIArrowScroll(bool vertical, bool granulated);
-
-    void setScrollLength(int length);
-    int getScrollLength() const { return scroll ? scroll->getScrollLength() : 0; }
-    void setScrollPosition(int position);
-    int getScrollPosition() const { return scroll ? scroll->getScrollPosition() : 0; }
-    void refreshScrollLabel();
-
-    void setWidthAndHeight(int width, int height) override;
-    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
-
-private:
-    GUISpriteButton* addArrow(float direction);
-    void turnBy(int pages);
-    void report(int action, int param);
-
-    GUISpriteButton* previous = nullptr;
-    GUISpriteButton* next = nullptr;
-    GUIScroll* scroll = nullptr;
-    GUILabel* page = nullptr;
 };

@@ -21,6 +21,7 @@ GUIScrollPanel::GUIScrollPanel() : content(column()) {
     setClientMargin(0, downButton->getHeight(), 0, upButton->getHeight());
     content->setDelegate(this, 0);
     content->setIsScrollable(true);
+    content->setPosition(0, 0, Place::Left | Place::Top);
     addWidget(content);
 }
 
@@ -65,8 +66,9 @@ void GUIScrollPanel::setWidthAndHeight(int width, int height) {
 /// As far as the ends allow: short contents hang from the top, long ones leave no gap.
 void GUIScrollPanel::moveContentTo(int bottom) {
     const int first = topEdge() - content->getHeight();
-    content->setPosition((getWidth() - content->getWidth()) / 2,
-                         std::clamp(bottom, first, std::max(first, getClientBottom())), Place::BottomLeft);
+    const int top = std::clamp(bottom, first, std::max(first, getClientBottom())) + content->getHeight() - 1;
+    // Placed by its top, so that the items stay where they are when others come.
+    content->setPosition((getWidth() - content->getWidth()) / 2, top, Place::Left | Place::Top);
     showEnds();
 }
 
@@ -121,8 +123,10 @@ void GUIScrollPanel::update(float dt) {
 }
 
 void GUIScrollPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
-    if (action == Click && sender == upButton) scrollUp(int(step));
-    if (action == Click && sender == downButton) scrollDown(int(step));
+    if (action == Click || action == DoubleClick) {
+        if (sender == upButton) scrollUp(int(step));
+        if (sender == downButton) scrollDown(int(step));
+    }
     if (sender != content) return;
     if (action == Drag) {
         stopScroll();

@@ -126,7 +126,7 @@ void GUITabPanel::addTab(GUITab* tab, int id) {
     tab->setDelegate(this, 0);
     const bool isSelected = tabs.empty() || tab->getIsSelected();
     tabs.push_back(tab);
-    row->addWidget(tab);
+    row->addWidget(tab, 0, 0, true);
     if (isSelected) selected = tab;
     markSelectedTab();
     updateScrollButtons();
@@ -136,7 +136,7 @@ void GUITabPanel::removeTab(GUITab* tab) {
     const engine::intrusive_ptr<GUITab> removed(tab);
     if (std::erase(tabs, removed) == 0) return;
     if (selected == tab) selected = nullptr;
-    row->removeWidget(tab, false);
+    row->removeWidget(tab, false, true);
     updateScrollButtons();
 }
 
@@ -267,6 +267,7 @@ void GUITabPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
             if (auto* const tab = dynamic_cast<GUITab*>(sender)) onTabTouched(*tab);
             break;
         case Click:
+        case DoubleClick:
             if (sender == left.normal || sender == left.active) scrollTabs(-1);
             if (sender == right.normal || sender == right.active) scrollTabs(1);
             break;

@@ -1,4 +1,4 @@
-#include "game/gui/values/action_pointer.h"
+#include "game/gui/widgets/action_pointer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -94,7 +94,7 @@ void TaskListActionPointer::showPointer(long newTaskId, const std::string& iconN
     const int leftCentre = Place::Left | Place::CentreY;
     icon->setPosition(start - 5, height / 2, Place::Right | Place::CentreY);
     panel->setPosition(start, height / 2, leftCentre);
-    end->setPosition(start + panel->getWidth(), height / 2, leftCentre);
+    end->setPosition(start + panel->getWidth() - 2, height / 2, leftCentre);
     label->setPosition(start, height / 2, leftCentre);
     whole->addWidget(arrow)->addWidget(icon)->addWidget(panel)->addWidget(end)->addWidget(label);
 
