@@ -9,8 +9,8 @@ namespace Modules::Login {
 
 LoadFrame::LoadFrame() : Widget([] { World::sharedInstance()->stopLogo(); }, nullptr, "") {
     const engine::Size window = engine::Screen::shared().windowSize();
-    const auto [height, width] = std::minmax(int(window.width), int(window.height));  // always lying down
-    setWidthAndHeight(width, height);
+    // Always lying down, whatever the device says at its start.
+    setWidthAndHeight(int(std::max(window.width, window.height)), int(std::min(window.width, window.height)));
 }
 
 }  // namespace Modules::Login
