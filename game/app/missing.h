@@ -1,10 +1,5 @@
 #pragma once
 
-#include <string>
-
-#include "game/gui/widgets/frame.h"
-
-class LoadViewInterface;
 class Message;
 
 // The parts of the game that the world reaches and that aren't written yet: as much of each as the world
@@ -28,17 +23,3 @@ class FightModel : public Missing<FightModel> {};
 class TutorialManager : public Missing<TutorialManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};
-
-namespace Modules::Login {
-
-class LoadFrame : public GUIFrame {};
-
-class Frame : public GUIFrame {
-public:
-    explicit Frame(bool /*guestNeedsRegistration*/) {}
-    LoadViewInterface* getProgressDisplayer() { return nullptr; }
-    void guestPostRegisterFacebookStep1(const std::string& /*email*/, const std::string& /*appCode*/,
-                                        const std::string& /*token*/, const std::string& /*expireTime*/) {}
-};
-
-}  // namespace Modules::Login

@@ -1,11 +1,11 @@
 #include "game/app/vesko_platforms.h"
 
 #include "engine/jvm.h"
-#include "game/app/missing.h"
 #include "game/app/world.h"
 #include "game/core/image.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
 
 using engine::Jvm;

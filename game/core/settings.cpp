@@ -14,6 +14,9 @@ void eachSetting(Settings& settings, Visitor&& visit) {
     visit("requestTimeout", settings.requestTimeout);
     visit("testShards", settings.testShards);
     visit("monsterPage", settings.monsterPage);
+    visit("siteRu", settings.siteRu);
+    visit("siteEn", settings.siteEn);
+    visit("siteDe", settings.siteDe);
 }
 
 template <class T>

@@ -11,6 +11,10 @@ struct Settings {
     bool testShards = false;
     /// Where the game's site tells about a monster, by its id. The table "urls" may know better.
     std::string monsterPage = "library/monsters/%s";
+    /// The game's site for those who haven't logged in yet, in each language.
+    std::string siteRu = "http://ru.vesko.example";
+    std::string siteEn = "http://en.vesko.example";
+    std::string siteDe = "http://de.vesko.example";
 
     /// Lines that can't be read are logged and change nothing.
     void read(const std::string& text);

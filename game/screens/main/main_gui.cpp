@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/screen.h"
-#include "game/app/missing.h"
 #include "game/app/world.h"
 #include "game/core/locale.h"
 #include "game/core/model.h"
@@ -14,6 +13,8 @@
 #include "game/model/user_vo.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/login/frame.h"
+#include "game/screens/login/load_frame.h"
 #include "game/screens/main/game_window.h"
 #include "game/screens/main/widgets_holder.h"
 

@@ -11,6 +11,7 @@
 #include "game/gui/values/numpad.h"
 #include "game/model/player_services.h"
 #include "game/net/net_services.h"
+#include "game/screens/login/guest_alerts.h"
 #include "game/screens/main/hud/loader_timer.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
@@ -45,6 +46,8 @@ void MainGUI::installServices() {
     player.showGuestRegistration = [] {
         if (screen()) screen()->showLoginAlertGuestRegistrationWindow();
     };
+
+    player.showResetAlert = Detail::showResetAlert;
 
     Gui::GameServices& widgets = Gui::game();
     widgets.isFightMode = [] { return screen() && screen()->isFightMode(); };

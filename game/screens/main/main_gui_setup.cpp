@@ -9,6 +9,7 @@
 #include "game/gui/dialogs/web_window.h"
 #include "game/gui/values/numpad.h"
 #include "game/gui/widgets/simple_gear.h"
+#include "game/screens/login/guest_alerts.h"
 #include "game/screens/main/hud/loader_timer.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
@@ -100,7 +101,7 @@ constexpr Entry Windows[] = {
     {Window::ProfAlt, notWritten},
     {Window::ExpirableItems, notWritten},
     {Window::GlobalSettings, notWritten},
-    {Window::GuestRegistration, notWritten},
+    {Window::GuestRegistration, by<Modules::Login::Alert::GuestRegistrationWindow::create>},
     {Window::Alert, alertWindow, 0, Rest::AsItIs},
     {Window::TopPanel, notWritten, 2, Rest::AsItIs},
     {Window::PersPanel, notWritten, 0, Rest::AsItIs, Home::Elsewhere},

@@ -1,0 +1,192 @@
+#include "game/screens/login/page_widgets.h"
+
+#include <iterator>
+
+#include "game/app/world.h"
+#include "game/core/utils.h"
+#include "game/gui/dialogs/alert.h"
+#include "game/gui/entry/text_edit.h"
+#include "game/gui/kit/default_buttons.h"
+#include "game/gui/kit/layout.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/lazy_sprite.h"
+#include "game/gui/widgets/separator.h"
+#include "game/net/account.h"
+#include "game/net/shard_descriptions.h"
+#include "game/screens/main/main_gui.h"
+
+namespace Font = Gui::Default::Font;
+namespace Skin = Gui::Default::Tileset;
+using Vesko::Shard::Default::getDescriptions;
+
+namespace Modules::Login::Page::Detail {
+
+namespace {
+
+constexpr int ButtonHeight = 44, FieldHeight = 39, SmallButtonWidth = 100;
+constexpr engine::Rgb TypedColor{107, 142, 35};
+
+Gui::ThinButton* createButton44(const std::string& text, const std::string& normalSkin,
+                                const std::string& pressedSkin, const Callback& onClick) {
+    return Gui::Default::Button::Detail::createButtonFrame(normalSkin, pressedSkin, ButtonWidth, ButtonHeight,
+                                                           10, 0, 10, 0, text, Font::large(), ButtonBrown,
+                                                           onClick);
+}
+
+GUITextEdit* createTextEdit(const std::wstring& placeholder) {
+    GUITextEdit* const field =
+        GUITextEdit::textEdit({FieldWidth, FieldHeight}, true, false, {false, Font::large(), TypedColor});
+    field->setNormalTileset(Tileset::tilesetWithPattern(0, Skin::EditField::editSmallNormal()));
+    field->setActiveTileset(Tileset::tilesetWithPattern(1, Skin::EditField::editSmallSelected()));
+    field->setPlaceHolder(placeholder);
+    return field;
+}
+
+/// Null for one that isn't listed.
+const Vesko::Shard::Description* findShard(const std::string& code) {
+    const auto& servers = getDescriptions().getDescriptions();
+    const auto found = servers.find(code);
+    return found == servers.end() ? nullptr : &found->second;
+}
+
+GUIFrame* setupInputFrame(GUITextEdit*& field, int width, const std::string& caption,
+                          const std::string& placeholder) {
+    World& world = *World::sharedInstance();
+    field = createTextEdit(world.translate_w(placeholder));
+    return createRow(width, {createLabel(world.translate(caption) + ":", ButtonBrown)}, {field});
+}
+
+}  // namespace
+
+// Places
+
+void stack(GUIFrame* column, Widgets topDown) {
+    for (auto it = std::rbegin(topDown); it != std::rend(topDown); ++it) column->addWidget(*it, 0, 0, true);
+}
+
+GUIFrame* createRow(int width, Widgets left, Widgets right, int space) {
+    GUIFrame* const row = GUIFrame::row(space, Place::Left | Place::CentreY);
+    row->setIsAutoWidth(false)->setWidth(width);
+    GUIFrame* const gap = GUIFrame::frame();
+    for (GUIWidget* widget : left) row->addWidget(widget);
+    row->addWidget(gap);
+    for (GUIWidget* widget : right) row->addWidget(widget);
+    Gui::Layout::setWidgetWidthToMax(gap);
+    return row;
+}
+
+GUISeparator* createSeparator(int width) {
+    return GUISeparator::createWithImage("static/data/gui/separators/horizontal_yellow.png", width, false);
+}
+
+// Texts
+
+GUILabel* createLabel(const std::string& text, const engine::Rgb& color, const std::string& font) {
+    GUILabel* const label = GUILabel::labelWithString(text, font);
+    label->setColor(color);
+    return label;
+}
+
+GUILabel* createText(const std::string& text, int width, int alignment) {
+    GUILabel* const label = GUILabel::labelWithString(text, Font::large(), width, alignment);
+    label->setColor(Brown);
+    return label;
+}
+
+// Buttons
+
+Gui::ThinButton* createYellowButton44(const std::string& text, const Callback& onClick) {
+    return createButton44(text, Skin::Button::lightYellowGradientShadowH44(),
+                          Skin::Button::lightYellowGradientPressedH44(), onClick);
+}
+
+Gui::ThinButton* createGreenButton44(const std::string& text, const Callback& onClick) {
+    return createButton44(text, Skin::Button::lightGreenGradientShadowH44(),
+                          Skin::Button::lightGreenGradientPressedH44(), onClick);
+}
+
+Gui::ThinButton* createSmallButton(const std::string& text, const Callback& onClick) {
+    using namespace Gui::Default::Button::Detail;
+    return createThinButtonFrame(thinButtonNormalTilesetPatternName(), thinButtonPressedTilesetPatternName(),
+                                 text, onClick, SmallButtonWidth);
+}
+
+GUIFrame* createPictureButton(const std::string& name, const Callback& onClick) {
+    auto* const button = engine::create<Gui::Button::ActionAdapter::Widget<GUIFrame>>(onClick);
+    button->setLayout(GUIFrame::Column)->setIsAutoWidth(true)->setIsAutoHeight(true);
+    button->addWidget(GUILazySprite::lazySprite(World::sharedInstance()->localizedResource(name)));
+    return button;
+}
+
+// Fields
+
+GUIFrame* setupLoginInputFrame(GUITextEdit*& field, int width) {
+    return setupInputFrame(field, width, "Ваш e-mail", "e-mail");
+}
+
+GUIFrame* setupNickInputFrame(GUITextEdit*& field, int width) {
+    return setupInputFrame(field, width, "Имя персонажа", "имя");
+}
+
+GUIFrame* setupPasswordInputFrame(GUITextEdit*& field, int width, bool masked) {
+    GUIFrame* const row = setupInputFrame(field, width, "Ваш пароль", "пароль");
+    field->setPasswordMode(masked);
+    return row;
+}
+
+std::string getText(const GUITextEdit* field) { return engine::toUtf8(field->getWString()); }
+
+// The agreement
+
+GUIFrame* setupAgreementFrame(Gui::CheckButton*& checkbox, int width, FrameBase* frame) {
+    using namespace Gui::Default::Button::Detail;
+    const Vesko::Shard::Description* const server = findShard(getPrimaryShardCode());
+    const std::string site = "http://" + (server ? server->info_domain : "") + "/about/";
+    const auto link = [&](const std::string& title, const std::string& page) {
+        const std::string address = site + page + "/";
+        return createThinButtonFrame(thinButtonNormalTilesetPatternName(),
+                                     thinButtonPressedTilesetPatternName(), title,
+                                     [frame, address] { frame->showWebWindow(address); });
+    };
+    GUIFrame* const links = GUIFrame::row(10, Place::Left | Place::Top);
+    links->addWidget(link(TRANSLATE("Условия обслуживания"), "terms_mobile"));
+    links->addWidget(link(TRANSLATE("Политика конфиденциальности"), "agreement_mobile"));
+
+    checkbox = createThinCheckboxFrame(
+        thinButtonNormalTilesetPatternName(), thinButtonPressedTilesetPatternName(), checkImageFileName(),
+        checkImageBackNormalFileName(),
+        TRANSLATE("Я согласен с политикой конфиденциальности и условиями обслуживания"));
+    checkbox->setIsChecked(true);
+
+    GUIFrame* const agreement = GUIFrame::column(10, Place::CentreX | Place::Top);
+    agreement->setIsAutoWidth(false)->setWidth(width);
+    stack(agreement, {links, checkbox});
+    return agreement;
+}
+
+bool isAgreementAccepted(const Gui::CheckButton* checkbox) {
+    if (checkbox->getIsChecked()) return true;
+    World::sharedInstance()->gui()->showAlert(
+        TRANSLATE("Информация"), TRANSLATE("Вы должны согласиться с Политикой конфиденциальности и Условиями "
+                                           "обслуживания для регистрации."));
+    return false;
+}
+
+// Heroes and servers
+
+GUILabel* createNickLabel(const Vesko::Login::User& user) {
+    return createLabel(user.nick, kindColor(Kind(user.kind)));
+}
+
+GUILabel* createLevelLabel(const Vesko::Login::User& user, const std::string& font) {
+    return createLabel("(" + std::to_string(user.level) + ")", kindColor(Kind(user.kind)), font);
+}
+
+std::string getShardNick(const std::string& code) {
+    const Vesko::Shard::Description* const server = findShard(code);
+    return server ? server->nick : "";
+}
+
+const std::string& getPrimaryShardCode() { return getDescriptions().getPrimaryShardCode(); }
+
+}  // namespace Modules::Login::Page::Detail

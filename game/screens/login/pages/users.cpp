@@ -1,0 +1,107 @@
+#include "game/screens/login/pages/users.h"
+
+#include "game/app/world.h"
+#include "game/gui/kit/layout.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/separator.h"
+#include "game/net/account.h"
+#include "game/screens/login/page_widgets.h"
+
+namespace Font = Gui::Default::Font;
+namespace Skin = Gui::Default::Tileset;
+
+namespace Modules::Login::Page::Users {
+
+using namespace Page::Detail;
+
+namespace {
+
+constexpr int ItemHeight = 44;
+constexpr engine::Rgb EmailColor{0, 102, 0}, TouchedTint{192, 192, 192}, NoTint{255, 255, 255};
+
+void fillItem(GUIFrame* item, const Vesko::Login::User& user, int width) {
+    item->setLayout(GUIFrame::Row, 20)->setLayoutAnchor(Place::Centre);
+    item->setWidthAndHeight(width, ItemHeight);
+    item->addWidget(createNickLabel(user))->addWidget(createLevelLabel(user, Font::normalBold()));
+    const std::string shard = getShardNick(user.shard);
+    if (!shard.empty()) item->addWidget(createLabel(shard, ButtonBrown, Font::normal()));
+}
+
+}  // namespace
+
+ItemFrame::ItemFrame(const Vesko::Login::User& user, int width, const boost::function<void()>& onClick)
+    : Gui::ThinButton(onClick, Skin::Button::lightYellowGradientShadowH44(),
+                      Skin::Button::lightGreenGradientPressedH44(),
+                      [&](GUIFrame* item) { fillItem(item, user, width); }) {
+    setId(int(user.uid));
+}
+
+void ItemFrame::onSetIsTouched(bool) {
+    showPressed(getIsSelected());
+    for (const int skin : {0, 1}) getTileset(skin)->setColor(getIsTouched() ? TouchedTint : NoTint);
+}
+
+Frame::Frame(FrameBase* frame) : PageBase(frame, TRANSLATE("Войдите одним из своих персонажей:")) {}
+
+void Frame::updateUsers() {
+    removeAllWidgets(false);
+    const auto& users = getLoginFrameBase()->getLoginAccount().getUserAmfLongMap();
+    const int width = getClientWidth();
+    GUIWidget* const heroes = users.empty() ? createEmptyNotice() : createList();
+    GUIWidget* const create = createYellowButton44(TRANSLATE("Создать персонажа"), [this] {
+        getLoginFrameBase()->setRegistrationIsGuest(false);
+        getLoginFrameBase()->setToKindAndGenderPage();
+    });
+    enter = createGreenButton44(TRANSLATE("Войти в игру"), [this] { enterButtonAction(); });
+    GUIFrame* const buttons = createRow(width, {create}, {enter});
+    enter->setIsVisible(false);
+    stack(this, {createAccountRow(), createSeparator(width), heroes, createSeparator(width), buttons});
+    Gui::Layout::setWidgetHeightToMax(heroes);
+    if (users.size() == 1) selectPlayer(users.begin()->first);
+}
+
+GUIFrame* Frame::createAccountRow() {
+    const int width = getClientWidth();
+    GUIWidget* const exit =
+        createSmallButton(TRANSLATE("Выход"), [this] { getLoginFrameBase()->exitAccount(); });
+    GUIWidget* const caption = createLabel(TRANSLATE("Аккаунт") + ": ");
+    GUILabel* const email = createText(getLoginFrameBase()->getLoginAccount().getEmail(),
+                                       width - caption->getWidth() - exit->getWidth() - 10);
+    email->setColor(EmailColor);
+    return createRow(width, {caption, email}, {exit});
+}
+
+GUIWidget* Frame::createList() {
+    list = GUIListPanel::listPanel(false);
+    list->setWidth(getClientWidth());
+    for (const auto& [id, user] : getLoginFrameBase()->getLoginAccount().getUserAmfLongMap()) {
+        list->addListItem(engine::create<ItemFrame>(user, list->getListClientWidth(),
+                                                    [this, id = id] { selectPlayer(id); }));
+    }
+    return list;
+}
+
+GUIWidget* Frame::createEmptyNotice() {
+    const int width = getClientWidth();
+    GUIFrame* const notice = GUIFrame::frame(width, 0);
+    notice->setLayout(Column)->setLayoutAnchor(Place::CentreX | Place::Top);
+    notice->addWidget(createText(
+        TRANSLATE("В вашем аккаунте нет ни одного персонажа. Создайте персонажа прежде, чем начать игру."),
+        width, Centre));
+    return notice;
+}
+
+void Frame::selectPlayer(long userId) {
+    chosen = userId;
+    list->selectListItemById(userId);
+    enter->setIsVisible(true);
+}
+
+void Frame::enterButtonAction() {
+    const auto& users = getLoginFrameBase()->getLoginAccount().getUserAmfLongMap();
+    const auto user = users.find(chosen);
+    if (user != users.end()) getLoginFrameBase()->actionEnter(chosen, user->second.shard);
+}
+
+}  // namespace Modules::Login::Page::Users
