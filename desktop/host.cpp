@@ -11,6 +11,10 @@
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "engine/sound.h"
+#include "game/app/world.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/model.h"
+#include "game/net/shard_descriptions.h"
 
 using engine::Loop;
 using engine::Screen;
@@ -32,6 +36,7 @@ Host::Host(const Options& options) : window(options.width, options.height, optio
     engine::Files::setWritablePath(options.home);
     if (!Activity::start()) throw std::runtime_error("the Java VM doesn't start");
     Activity::setVisibleSize(window.width(), window.height());
+    if (!options.language.empty()) Activity::setAnswer("getLanguage", options.language);
 
     shown = &window;
     Loop::shared().swap = [] { shown->swap(); };
@@ -43,6 +48,10 @@ Host::Host(const Options& options) : window(options.width, options.height, optio
 }
 
 Host::~Host() {
+    World::resetSharedInstance();
+    ResourceManager::resetSharedInstance();
+    Vesko::Shard::Default::resetDescriptions();
+    Model::resetSharedInstance();
     Loop::shared().reset();
     Loop::shared().swap = nullptr;
     Screen::shared().close();

@@ -20,6 +20,8 @@ struct Options {
     std::vector<std::string> packages;
     /// Where the game keeps its files.
     std::string home;
+    /// Of the device: "de". Empty for its usual one.
+    std::string language;
 };
 
 /// What a phone does for the game: a surface to draw on, fingers, keys, and times when another application is
@@ -28,6 +30,7 @@ class Host {
 public:
     /// Starts the game. Throws std::runtime_error when there is no screen or no Java.
     explicit Host(const Options& options);
+    /// Ends it, as if the process had ended.
     ~Host();
     Host(const Host&) = delete;
     Host& operator=(const Host&) = delete;

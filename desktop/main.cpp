@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "desktop/host.h"
+#include "desktop/tour.h"
 #include "engine/loop.h"
 
 namespace {
@@ -23,6 +24,8 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --off-screen       no window, as without a display
   --seconds N        ends by itself
   --picture FILE     writes what is on the screen at the end as PNG
+  --language CODE    of the device: ru, en or de
+  --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
 In the window: Ctrl with the mouse is a second finger; F5 shows another application for a moment and loses
 the surface.
 )";
@@ -30,7 +33,7 @@ the surface.
 struct Start {
     desktop::Options host;
     double seconds = 0;
-    std::string picture;
+    std::string picture, tour;
 };
 
 std::string defaultHome() {
@@ -68,6 +71,10 @@ Start read(int count, char** arguments) {
             start.seconds = std::atof(value().c_str());
         } else if (option == "--picture") {
             start.picture = value();
+        } else if (option == "--language") {
+            start.host.language = value();
+        } else if (option == "--tour") {
+            start.tour = value();
         } else {
             throw std::invalid_argument("unknown option " + option);
         }
@@ -104,7 +111,8 @@ int main(int count, char** arguments) {
         return 0;
     }
     try {
-        run(read(count, arguments));
+        const Start start = read(count, arguments);
+        start.tour.empty() ? run(start) : desktop::Tour(start.host, start.tour).walk();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -11,7 +11,9 @@ Tests steer it with requests of their own, answered in plain text:
     /control/drop                      ... ends in the middle, and the line with it
     /control/refuse?error=TEXT         the next account action is refused, with this text
     /control/silent, /control/speak    nothing is answered any more; everything is answered again
+    /control/down?seconds=2            nobody listens for so long
     /control/event                     pushes the event, or the list of events, that comes as JSON
+    /control/event?evt=guestExceeded   pushes an event with these members
     /control/player                    changes the state of whoever entered last, as JSON: {"level": 5}
     /control/config                    the game's configuration has changed since
     /control/file?name=tables/x.amf    the server has a new version of a file: the body
@@ -38,6 +40,7 @@ from game.faults import Faults
 from game.session import Session
 
 MAX_BODY = 1 << 20
+GUEST = 0x80  # in a hero's flags
 
 
 class Game:
@@ -50,7 +53,8 @@ class Game:
         self.commands = Commands(self.world, lambda: list(self.sessions.values()))
         self.changes = 0
         # Files that aren't in the package. "dataFiles" lists what the game brings up to date when a player logs in.
-        self.files = {"tables/translation.amf": amf3.encode(texts.translation(language) or []), "tables/dataFiles.amf": amf3.encode({"files": {}})}
+        self.files = {"tables/translation.amf": amf3.encode(texts.translation(language) or []),
+                      "tables/dataFiles.amf": amf3.encode({"files": dict.fromkeys(self.wardrobe(), 1)})}
 
     # Files
 
@@ -64,6 +68,12 @@ class Game:
         if name == "config.amf":
             return amf3.encode(self.config())
         return self.read(self.package / "downloads", name)
+
+    def wardrobe(self):
+        """What heroes look like and wear: every screen shows some of it."""
+        downloads = self.package / "downloads"
+        paths = [path for folder in ("looks", "clothes") for path in downloads.glob(f"{folder}/*")]
+        return [tables.versioned(str(path.relative_to(downloads)), downloads) for path in sorted(paths)]
 
     def read(self, folder, name):
         path = (folder / name).resolve()
@@ -108,24 +118,26 @@ class Game:
 
     def act_createUser(self, form, cookie, address):
         account = self.accounts.by_cookie(cookie)
-        player = self.accounts.create_player(account, form.get("nick", "").strip(), number(form, "kind"), number(form, "gender"), "mobile")
+        player = self.accounts.create_player(account, form.get("nick", "").strip(), number(form, "kind"), number(form, "gender"), form["shard"])
         return self.enter(account, player, address)
 
     def act_createGuest(self, form, cookie, address):
-        return self.enter(*self.accounts.create_guest(number(form, "kind"), number(form, "gender"), "mobile"), address)
+        return self.enter(*self.accounts.create_guest(number(form, "kind"), number(form, "gender"), form["shard"]), address)
 
     def act_guestPostRegister(self, form, cookie, address):
         account = self.accounts.by_cookie(cookie)
-        if "appCode" not in form:
+        self.accounts.check_nick(form.get("nick", "").strip())
+        if "appCode" in form:
+            self.accounts.bind_social(account, form["appCode"], form.get("tokenData[token]"))
+        else:
             self.accounts.check_login(form.get("email", ""), form.get("password", ""))
             account.set_login(form["email"], form["password"])
-        if form.get("nick"):
-            account.players[0].nick = form["nick"]
+        account.players[0].nick = form["nick"].strip()
         return self.enter(account, account.players[0], address)
 
     def users(self, account):
         users = {str(player.id): {"uid": player.id, "nick": player.nick, "level": player.level, "gender": player.gender, "kind": player.kind,
-                               "rank": 2, "rank2": 1, "flags": 0, "access": 0, "loginTime": int(time.time()), "shard": player.shard, "refId": ""}
+                               "rank": 2, "rank2": 1, "flags": GUEST if account.is_guest else 0, "access": 0, "loginTime": int(time.time()), "shard": player.shard, "refId": ""}
                  for player in account.players}
         return {"status": True, "email": account.email, "users": users}, account
 
@@ -225,7 +237,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     # Requests
 
-    def account(self, page, query, form):
+    def account(self, path, query, form):
+        shard, _, page = path.rpartition("/")
         game, action = self.game, query.get("action", page.removesuffix(".php"))
         game.faults.note("auth", {"action": action, **query, **form})
         if page == "paymentandroid.php":
@@ -238,7 +251,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         try:
             if refusal:
                 raise Refused(refusal)
-            answer, account = game.act(action, form, cookie, self.address())
+            answer, account = game.act(action, {**form, "shard": shard or "mobile"}, cookie, self.address())
         except Refused as refused:
             answer = {"status": False, "error": str(refused)}
         self.reply("auth", amf3.encode(answer), cookie=account and game.accounts.cookie(account))
@@ -282,8 +295,11 @@ class Handler(http.server.BaseHTTPRequestHandler):
         elif order == "speak":
             faults.speaking.set()
         elif order == "event":
-            events = json.loads(body)
+            events = json.loads(body) if body else query
             game.last_session().push(*(events if isinstance(events, list) else [events]))
+        elif order == "down":
+            self.server.pause = float(query.get("seconds", 2))
+            self.server.shutdown()  # of the loop in main(); this thread still answers
         elif order == "player":
             session = game.last_session()
             for name, value in json.loads(body).items():
@@ -299,6 +315,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
             self.send(b"There is no such order\n", 404, kind="text/plain")
             return
         self.send(answer.encode(), kind="text/plain; charset=utf-8")
+
+
+class Server(http.server.ThreadingHTTPServer):
+    request_queue_size = 64
+    block_on_close = False  # long polls may go on
+    pause = 0  # seconds until it listens again, after a shutdown
 
 
 def end_with_parent():
@@ -318,13 +340,17 @@ def main():
     options = parser.parse_args()
 
     Handler.game = Game(options.package, options.language, options.patience)
-    http.server.ThreadingHTTPServer.request_queue_size = 64
-    server = http.server.ThreadingHTTPServer(("127.0.0.1", options.port), Handler)
+    server = Server(("127.0.0.1", options.port), Handler)
     if options.shards:
         texts.write_shards(options.shards / "assets", "{}:{}".format(*server.server_address))
     threading.Thread(target=end_with_parent, daemon=True).start()
     print("port", server.server_address[1], flush=True)
-    server.serve_forever()
+    while True:
+        server.serve_forever(0.1)
+        address = server.server_address
+        server.server_close()
+        time.sleep(server.pause)
+        server = Server(address, Handler)
 
 
 if __name__ == "__main__":

@@ -6,6 +6,7 @@ fields.txt beside the tables lists every table and the fields of its rows. A row
 import collections
 import json
 import pathlib
+import zlib
 
 WORLD = pathlib.Path(__file__).parent / "world"
 
@@ -71,3 +72,9 @@ def add_retina(table, row):
     for field in table.fields.values():
         if field.retina and field.name in row:
             row.setdefault(field.retina, row[field.name].replace(".png", "@2x.png"))
+
+
+def versioned(name, downloads):
+    """The name as the game asks for it: with a number that changes with the file's contents."""
+    path = downloads / name
+    return f"{name}?ux={zlib.crc32(path.read_bytes()) & 0x7FFFFFFF}" if path.is_file() else name

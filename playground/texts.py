@@ -10,6 +10,13 @@ import re
 import amf3
 
 TEXTS = pathlib.Path(__file__).parent / "texts.json"  # Russian text -> its English and German ones
+# Of each server: its name, what it is, and more about it.
+ROWANFORD = {"ru": ("Рябиновый брод", "главный сервер", "Здесь начинает большинство героев. Всегда найдется, с кем пойти в бой."),
+             "en": ("Rowanford", "main server", "Most heroes begin here. There is always somebody to fight beside you."),
+             "de": ("Ebereschenfurt", "Hauptserver", "Hier beginnen die meisten Helden. Mitstreiter finden sich immer.")}
+SLATE = {"ru": ("Сланцевая гавань", "тихий сервер", "Небольшой мир для тех, кто любит простор."),
+         "en": ("Slate Harbour", "quiet server", "A small world for those who like room around them."),
+         "de": ("Schieferhafen", "ruhiger Server", "Eine kleine Welt für alle, die gern Platz haben.")}
 LANGUAGES = {"ru": 1, "en": 2, "de": 4}
 PRECACHED = {"ru": 1362227929, "en": 1365421668, "de": 1365421668}
 
@@ -23,12 +30,13 @@ def translation(language):
 
 
 def shards(language, address):
-    """address: host and port of the game server."""
-    titles = {"ru": ("Рябиновый брод", "Сланцевая гавань"), "en": ("Rowanford", "Slate Harbour"),
-              "de": ("Ebereschenfurt", "Schieferhafen")}[language]
-    return {code: {"code": code, "nick": title, "title": title, "description": title, "langs": sum(LANGUAGES.values()),
-                   "game_domain": address, "info_domain": address}
-            for code, title in zip(("mobile", "slate"), titles)}
+    """address: host and port of the game server, which tells its worlds apart by their folders."""
+    def shard(code, folder, spoken, texts):
+        nick, title, description = texts[language]
+        return {"code": code, "nick": nick, "title": title, "description": description, "langs": sum(LANGUAGES[each] for each in spoken),
+                "game_domain": address + folder, "info_domain": address}
+
+    return {shard["code"]: shard for shard in (shard("mobile", "", ("ru", "en", "de"), ROWANFORD), shard("slate", "/slate", ("en", "de"), SLATE))}
 
 
 def write_shards(assets, address):

@@ -8,6 +8,7 @@ from art.people import MEN, WOMEN, avatar
 from art.recipes import glow, hoop, picture
 
 LOGIN = "static/data/login/"
+HEAD = 80  # of the board
 
 BANDS = {"de": [(40, 40, 40), (206, 40, 40), (250, 200, 60)], "ru": [WHITE, (40, 80, 170), (206, 40, 40)]}
 
@@ -52,9 +53,9 @@ def somebody(look, chosen):
 
 
 def board(c):
-    """The large window behind all login pages, with metal corners."""
+    """The large window behind all login pages, with metal corners. Logo and title stand on the wood above the page."""
     w, h = c.width, c.height
-    skins.window()(c)
+    skins.window(head=HEAD)(c)
     for x, y in ((0, 0), (w, 0), (0, h), (w, h)):
         right, down = (1 if x == 0 else -1), (1 if y == 0 else -1)
         c.polygon([(x + right * a, y + down * b) for a, b in ((2, 2), (42, 2), (30, 12), (12, 12), (12, 30), (2, 42))],
@@ -78,5 +79,5 @@ PICTURES = {
 
 def board_tiles():
     """The board, cut so that it can be as high as a page needs."""
-    return dict(skins.tiles((45, 610, 45), (45, 30, 45), [[f"{LOGIN}back_window_{suffix}" for suffix in line]
+    return dict(skins.tiles((45, 610, 45), (HEAD + 5, 30, 45), [[f"{LOGIN}back_window_{suffix}" for suffix in line]
                                                            for line in skins.SUFFIXES], board))

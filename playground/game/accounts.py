@@ -11,7 +11,7 @@ class Refused(Exception):
 
 class Account:
     def __init__(self, email="", password=None):
-        self.email, self.players = email, []
+        self.email, self.players, self.is_guest = email, [], False
         self.salt = secrets.token_bytes(8)
         self.digest = self.digest_of(password) if password else None
 
@@ -19,7 +19,7 @@ class Account:
         return hashlib.scrypt(password.encode(), salt=self.salt, n=1024, r=8, p=1)
 
     def set_login(self, email, password):
-        self.email, self.digest = email, self.digest_of(password)
+        self.email, self.digest, self.is_guest = email, self.digest_of(password), False
 
     def latest(self):
         """The hero who played last; who only says that he is back means this one."""
@@ -61,6 +61,12 @@ class Accounts:
             self.socials[key] = self.add(Account())
         return self.socials[key]
 
+    def bind_social(self, account, network, token):
+        if not token:
+            raise Refused(f"{network} doesn't know you")
+        self.socials[network, hashlib.sha256(token.encode()).digest()] = account
+        account.is_guest = False
+
     def create(self, email, password):
         self.check_login(email, password)
         return self.add(Account(email, password))
@@ -73,9 +79,14 @@ class Accounts:
         if self.by_email(email):
             raise Refused("This e-mail address is taken")
 
+    def check_nick(self, nick):
+        if not nick or len(nick) > 20:
+            raise Refused("A name has 1 to 20 letters")
+        if self.player_by_nick(nick):
+            raise Refused("This name is taken")
+
     def create_player(self, account, nick, kind, gender, shard, level=1):
-        if not nick or len(nick) > 20 or self.player_by_nick(nick):
-            raise Refused("This name can't be used")
+        self.check_nick(nick)
         if str(kind) not in self.world["kinds"] or gender not in self.world["enum"]["gender"].values():
             raise Refused("Choose a side and a hero")
         self.last_id += 1
@@ -84,8 +95,11 @@ class Accounts:
         return player
 
     def create_guest(self, kind, gender, shard):
-        account = self.add(Account())
-        return account, self.create_player(account, f"Guest{self.last_id + 1}", kind, gender, shard)
+        """Nobody can log in with a guest's address: only the cookie leads back to his hero."""
+        nick = f"Guest{self.last_id + 1}"
+        account = self.add(Account(f"{nick.lower()}@guests.example"))
+        account.is_guest = True
+        return account, self.create_player(account, nick, kind, gender, shard)
 
     # Cookies
 

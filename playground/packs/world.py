@@ -1,14 +1,7 @@
 """The world's tables and zones, as the game loads them."""
-import zlib
-
 import amf3
 import tables
 import texts
-
-
-def version(path):
-    """A number that changes with the file's contents."""
-    return zlib.crc32(path.read_bytes()) & 0x7FFFFFFF
 
 
 def write_zones(out):
@@ -35,11 +28,6 @@ def with_versions(table, rows, downloads):
     names = {name for field in table.fields.values() if field.type == "file" for name in (field.name, field.retina)}
 
     def complete(row):
-        return {name: versioned(value, downloads) if name in names else value for name, value in row.items()}
+        return {name: tables.versioned(value, downloads) if name in names else value for name, value in row.items()}
 
     return complete(rows) if table.form == "one" else {key: complete(row) for key, row in rows.items()}
-
-
-def versioned(name, downloads):
-    path = downloads / name
-    return f"{name}?ux={version(path)}" if path.is_file() else name

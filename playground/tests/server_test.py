@@ -117,8 +117,17 @@ class ServerTest(unittest.TestCase):
 
     def test_a_guest_becomes_a_player(self):
         self.assertTrue(self.client.act("createGuest", kind=1, gender=1)["status"])
+        self.assertEqual(self.client.act("getUsers")["users"].popitem()[1]["flags"], 0x80)
+        self.assertFalse(self.client.act("guestPostRegister", nick="Rowan", email="free@example.com", password="secret")["status"])
         self.assertTrue(self.client.act("guestPostRegister", nick="Settled", email="settled@example.com", password="secret")["status"])
         self.assertEqual(Client(self.port).act("login", email="settled@example.com", password="secret")["users"].popitem()[1]["nick"], "Settled")
+
+    def test_it_can_be_down_for_a_while(self):
+        self.client.request("/control/down?seconds=1")
+        time.sleep(0.2)
+        self.assertRaises(ConnectionRefusedError, self.client.request, "/control/received")
+        time.sleep(1.3)
+        self.client.request("/control/received")
 
     def test_secrets_stay_secret(self):
         self.client.act("login", email="rowan@example.com", password="rowan")

@@ -42,11 +42,6 @@ protected:
     }
     /// The process ends; what was saved stays.
     void end() {
-        if (!host) return;
-        World::resetSharedInstance();
-        ResourceManager::resetSharedInstance();
-        Vesko::Shard::Default::resetDescriptions();
-        Model::resetSharedInstance();
         host.reset();
     }
 
