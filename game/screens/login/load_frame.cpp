@@ -9,7 +9,7 @@ namespace Modules::Login {
 
 LoadFrame::LoadFrame() : Widget([] { World::sharedInstance()->stopLogo(); }, nullptr, "") {
     const engine::Size window = engine::Screen::shared().windowSize();
-    const auto [height, width] = std::minmax(int(window.width), int(window.height));  // always lying down
+    const auto [height, width] = std::minmax({int(window.width), int(window.height)});  // always lying down
     setWidthAndHeight(width, height);
 }
 
