@@ -46,7 +46,9 @@ public:
     Point toScene(const Point& view) const;
     Point toView(const Point& scene) const;
 
-    bool isSupportedDevice() const { return true; }
+    bool isSupportedDevice() const { return supportedDevice; }
+    /// For the host, which knows what the game can't run on.
+    void setSupportedDevice(bool on) { supportedDevice = on; }
     /// Bytes; NaN when unknown.
     double freeDiskSpace() const;
 
@@ -101,7 +103,7 @@ private:
     void applyScissor();
 
     int pixelWidth = 0, pixelHeight = 0;
-    bool retinaSupport = false;
+    bool retinaSupport = false, supportedDevice = true;
     std::optional<bool> forcedRetina;
     bool scissorOn = false;
     std::array<int, 4> scissor{};

@@ -1,5 +1,7 @@
 #include "game/data/areas.h"
 
+#include "game/data/table_reader.h"
+
 Area::Area(const core::Amf& row) { core::readRecord(*this, row); }
 SubArea::SubArea(const core::Amf& row) { core::readRecord(*this, row); }
 AreaLink::AreaLink(const core::Amf& row) { core::readRecord(*this, row); }
@@ -27,3 +29,13 @@ Zones::Zones(const core::Amf& file) {
         emplace(read.getName(), read);
     }
 }
+
+TABLE_READER(AmfLongMap<AreaBot>)
+TABLE_READER(AmfLongMap<Area>)
+TABLE_READER(AmfLongMap<AreaLinkConfirmation>)
+TABLE_READER(AmfLongMap<AreaLink>)
+TABLE_READER(AmfLongMap<AreaObject>)
+TABLE_READER(AmfLongMap<SubArea>)
+TABLE_READER(AmfLongMap<House>)
+TABLE_READER(AmfLongMap<Map>)
+TABLE_READER(AmfLongMap<AreaPreloader>)

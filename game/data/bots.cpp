@@ -1,5 +1,7 @@
 #include "game/data/bots.h"
 
+#include "game/data/table_reader.h"
+
 BotTpl::BotTpl(const core::Amf& row) { core::readRecord(*this, row); }
 MountTpl::MountTpl(const core::Amf& row) { core::readRecord(*this, row); }
 MountEffectOffset::MountEffectOffset(const core::Amf& row) { core::readRecord(*this, row); }
@@ -22,3 +24,7 @@ double MountTpl::getSkill(const std::string& code) const {
     const double* skill = m_Skills.get(code);
     return skill ? *skill : 0;
 }
+
+TABLE_READER(AmfLongMap<BotTpl>)
+TABLE_READER(AmfLongMap<MountTpl>)
+TABLE_READER(AmfLongMap<MountEffectOffset>)

@@ -2,6 +2,7 @@
 
 #include "game/core/tables.h"
 #include "game/data/farms.h"
+#include "game/data/table_reader.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
 
@@ -14,3 +15,8 @@ long Prof::maxActivePoints() const {
     const Farm* farm = worldTables ? worldTables->farms.get(maxActivePointsFarmId) : nullptr;
     return farm ? farm->maxActivePointsCnt : 0;
 }
+
+TABLE_READER(AmfLongMap<Prof>)
+TABLE_READER(AmfLongMap<Recipe>)
+TABLE_READER(AmfLongMap<RecipeGroup>)
+TABLE_READER(AmfLongMap<RecipeIngredient>)

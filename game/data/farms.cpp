@@ -1,6 +1,7 @@
 #include "game/data/farms.h"
 
 #include "game/core/tables.h"
+#include "game/data/table_reader.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
 
@@ -19,3 +20,14 @@ bool FarmPoint::isClanWar() const {
     const Farm* farm = worldTables ? worldTables->farms.get(farmId) : nullptr;
     return farm && farm->code == numberOf(worldTables->enums, "farm", "clanWar");
 }
+
+TABLE_READER(AmfLongMap<Farm>)
+TABLE_READER(AmfLongMap<FarmBot>)
+TABLE_READER(AmfLongMap<FarmTool>)
+TABLE_READER(AmfLongMap<FarmSeed>)
+TABLE_READER(AmfLongMap<FarmNet>)
+TABLE_READER(AmfLongMap<FarmImprove>)
+TABLE_READER(AmfLongMap<FarmResource>)
+TABLE_READER(AmfLongMap<FarmPoint>)
+TABLE_READER(AmfLongMap<FarmPointGroup>)
+TABLE_READER(AmfLongMap<FarmPointType>)

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/data/table_reader.h"
+
 namespace {
 
 template <class Table>
@@ -31,3 +33,17 @@ DoubleHandUpgrade::DoubleHandUpgrade(const core::Amf& row) { core::readRecord(*t
 bool EnchantSlotGroup::checkSlot(const std::string& code) const {
     return std::ranges::any_of(slots, [&](const auto& slot) { return slot.second == code; });
 }
+
+TABLE_READER(AmfLongMap<ItemKind>)
+TABLE_READER(ItemSubTypes)
+TABLE_READER(ItemTypes)
+TABLE_READER(AmfLongMap<ItemCategory>)
+TABLE_READER(AmfLongMap<Slot>)
+TABLE_READER(AmfLongMap<Part>)
+TABLE_READER(AmfLongMap<Quality>)
+TABLE_READER(AmfLongMap<Trend>)
+TABLE_READER(AmfLongMap<RepairType>)
+TABLE_READER(AmfLongMap<ItemGroup>)
+TABLE_READER(AmfLongMap<EnchantSlotGroup>)
+TABLE_READER(AmfMap<EnchantSlot>)
+TABLE_READER(AmfLongMap<DoubleHandUpgrade>)

@@ -6,6 +6,7 @@
 #include "game/data/indexes.h"
 #include "game/data/npcs.h"
 #include "game/data/settings.h"
+#include "game/data/table_reader.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
 
@@ -73,3 +74,5 @@ std::vector<const Npc*> ItemTpl::getNpcsToBuyFrom(bool withShopOnly) const {
     if (packItemTplId) addSellers(packItemTplId);
     return npcs;
 }
+
+TABLE_READER(AmfLongMap<ItemTpl>)

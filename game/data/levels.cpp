@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/data/table_reader.h"
+
 Level::Level(const core::Amf& row) { core::readRecord(*this, row); }
 LevelInfo::LevelInfo(const core::Amf& row) { core::readRecord(*this, row); }
 Rank::Rank(const core::Amf& row) { core::readRecord(*this, row); }
@@ -35,3 +37,10 @@ const ReputationRank* ReputationRanks::getRankByQuality(long reputationId, long 
     });
     return rank == end() ? nullptr : &rank->second;
 }
+
+TABLE_READER(AmfLongMap<Level>)
+TABLE_READER(AmfLongMap<Rank>)
+TABLE_READER(AmfLongMap<Rank2>)
+TABLE_READER(AmfLongMap<Reputation>)
+TABLE_READER(ReputationRanks)
+TABLE_READER(AmfLongMap<LevelInfo>)

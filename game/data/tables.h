@@ -10,8 +10,8 @@
 class Indexes;
 
 // Every static table, in the order in which the files are asked for: type, name, and the file's name where
-// it is another one. Whatever is needed for each table comes from this list:
-//
+// it is another one. The source file of the records has a TABLE_READER for each; all else comes from this
+// list:
 //     #define MEMBER(Type, name, ...) Type& name;
 //     STATIC_TABLES(MEMBER)
 #define STATIC_TABLES(TABLE)                                       \

@@ -3,6 +3,7 @@
 #include <boost/algorithm/string/trim.hpp>
 
 #include "game/core/utils.h"
+#include "game/data/table_reader.h"
 
 TutorialBase::TutorialBase(const core::Amf& row) { core::readRecord(*this, row); }
 TutorialTipBase::TutorialTipBase(const core::Amf& row) { core::readRecord(*this, row); }
@@ -27,3 +28,6 @@ void ModuleAction::setData(const std::string& text) {
     readNumber("absX:", m_AbsX);
     readNumber("absY:", m_AbsY);
 }
+
+TABLE_READER(AmfMap<Tutorial>)
+TABLE_READER(AmfLongMap<TutorialTip>)

@@ -1,6 +1,7 @@
 #include "game/data/world_queries.h"
 
 #include "game/core/tables.h"
+#include "game/data/table_reader.h"
 
 long numberOf(const AmfMap<AmfMap<long>>& groups, const std::string& group, const std::string& name) {
     const AmfMap<long>* items = groups.get(group);
@@ -14,3 +15,5 @@ std::string nameOf(const AmfMap<AmfMap<long>>& groups, const std::string& group,
             if (value == number) return name;
     return {};
 }
+
+TABLE_READER(AmfMap<AmfMap<long>>)

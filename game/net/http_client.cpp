@@ -136,19 +136,23 @@ private:
     void handleWriteRequest(const error_code& error, size_t) {
         if (!client) return;
         if (error) return end(error);
-        expectTraffic();
-        if (request->isLongPoll) timer.expires_at(std::chrono::steady_clock::time_point::max());
         readMore();
     }
 
-    void readMore() { socket.async_read_some(boost::asio::buffer(buffer), then(&Exchange::handleRead)); }
+    void readMore() {
+        // A server can send the head of its answer long before there is any news.
+        if (request->isLongPoll && answer.body.empty())
+            timer.expires_at(std::chrono::steady_clock::time_point::max());
+        else
+            expectTraffic();
+        socket.async_read_some(boost::asio::buffer(buffer), then(&Exchange::handleRead));
+    }
 
     void handleRead(const error_code& error, size_t size) {
         if (!client) return;
         if (error == boost::asio::error::eof) return end(answer.finish());
         if (error) return end(error);
         if (const error_code fault = answer.read(buffer.data(), size)) return end(fault);
-        expectTraffic();
         readMore();
     }
 

@@ -96,7 +96,8 @@ TEST(HttpAnswers, AreReadOrRefused) {
     EXPECT_EQ(parse("HTTP/1.0 200 OK\r\nX: " + std::string(70'000, 'x') + "\r\n\r\nhi"), tooLong);
 }
 
-/// Takes one connection for each answer, and keeps what was asked there. An empty answer never comes.
+/// Takes one connection for each answer, and keeps what was asked there. An empty answer never comes; a form
+/// feed in one stands for a pause.
 class ScriptedServer {
 public:
     explicit ScriptedServer(std::vector<std::string> answers)
@@ -106,7 +107,11 @@ public:
                   acceptor.accept(line.socket());
                   requests.push_back(readRequest(line));
                   if (answer.empty()) continue;
-                  line << answer;
+                  std::istringstream pieces(answer);
+                  for (std::string piece; std::getline(pieces, piece, '\f');) {
+                      line << piece << std::flush;
+                      if (!pieces.eof()) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+                  }
                   line.close();
               }
           }) {}
@@ -208,6 +213,14 @@ TEST_F(NetworkClient, GivesUpOnASilentServerButNotOnALongPoll) {
     EXPECT_EQ(next(), make_error_code(boost::asio::error::timed_out).message());
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     EXPECT_EQ(client.nextResponse(), nullptr);
+}
+
+TEST_F(NetworkClient, WaitsForTheNewsOfALongPollThatHasBegun) {
+    settings().requestTimeout = 0.05;
+    ScriptedServer server({"HTTP/1.0 200 OK\r\n\r\n\fnews"});
+    client.orderedRequest({Tag::Game::Session(), client.getAndAddNextRequestDequeId()}, server.url("/poll"),
+                          "?");
+    EXPECT_EQ(next(), "news");
 }
 
 TEST_F(NetworkClient, SendsOrderedRequestsOneAfterAnother) {

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <span>
+#include <utility>
+
+#include "game/core/record.h"
+#include "game/core/tables.h"
+
+// What `Tables` does with a table whose records it doesn't know. Their own source file says that there is
+// one, and compiles the code for it:
+//
+//     TABLE_READER(AmfLongMap<Quality>)
+
+/// What a value must look like to be read as some type.
+struct TableShape {
+    bool hasEntries;
+    std::span<const core::FieldKey> keys;  // of a record: one of them at least is there
+};
+
+struct TableReader {
+    using Table = std::unique_ptr<void, void (*)(void*)>;
+
+    TableShape shape;
+    std::optional<TableShape> row;  // none when the whole file is one record
+    Table (*make)();
+    /// Answers the number of rows; without any good key nothing changes.
+    int (*replace)(void* table, const core::Amf& file);
+};
+
+template <class T>
+constexpr bool isTable = requires {
+    typename T::mapped_type;
+};
+
+template <class T>
+constexpr TableShape tableShape() {
+    if constexpr (core::isRecord<T> && !isTable<T>)
+        return {true, core::fieldKeys<T>};
+    else
+        return {isTable<T>, {}};
+}
+
+template <class T>
+constexpr std::optional<TableShape> rowShape() {
+    if constexpr (isTable<T>)
+        return tableShape<typename T::mapped_type>();
+    else
+        return {};
+}
+
+template <class T>
+TableReader::Table makeTable() {
+    return {new T, [](void* table) { delete static_cast<T*>(table); }};
+}
+
+template <class T>
+int replaceTable(void* table, const core::Amf& file) {
+    T read(file);
+    int rows = 1;
+    if constexpr (isTable<T>) {
+        rows = static_cast<int>(read.size());
+        if (!rows && !file.empty()) return 0;
+    }
+    *static_cast<T*>(table) = std::move(read);
+    return rows;
+}
+
+template <class T>
+const TableReader& tableReader() {
+    static constexpr TableReader reader{tableShape<T>(), rowShape<T>(), makeTable<T>, replaceTable<T>};
+    return reader;
+}
+
+#define TABLE_READER(Type) template const TableReader& tableReader<Type>();
