@@ -12,6 +12,8 @@ namespace desktop {
 
 namespace {
 
+constexpr double WhileItLoads = 1;
+
 Options withHome(Options options, const std::string& home) {
     options.home = home;
     return options;
@@ -110,7 +112,7 @@ void Tour::makeHero() {
     person.see("Загружается");
     takePicture("loading");
     person.seeGame();
-    takePicture("game");
+    takePicture("game", WhileItLoads);
 }
 
 void Tour::leaveAccount() {
@@ -149,22 +151,27 @@ void Tour::registerGuest() {
 }
 
 void Tour::startWithUpdates() {
+    person.order("error?kind=auth&times=3");  // as often as the game tries by itself
     person.end();
     person.start();
+    person.see("Ошибка соединения");
+    person.closeAlert();
+    takePicture("no-connection");
+    person.tap("Попробовать войти еще раз");
     person.see("Создать персонажа");
     person.order("late?kind=file&seconds=0.3&times=8");
     person.tap("Войти в игру");
     person.see("Загрузить обновления позже");
     takePicture("updates");
     person.seeGame();
-    takePicture("game-again");
+    takePicture("game-again", WhileItLoads);
 }
 
-void Tour::takePicture(const std::string& name) {
+void Tour::takePicture(const std::string& name, double rest) {
     const double time = person.timeSinceLastTouch();
-    char number[8];
-    std::snprintf(number, sizeof number, "%02d-", ++count);
-    const std::string file = pictures + "/" + number + name + ".png";
+    person.play(rest);
+    const std::string number = std::to_string(++count);
+    const std::string file = pictures + (count < 10 ? "/0" : "/") + number + "-" + name + ".png";
     if (!person.game().savePicture(file)) throw std::runtime_error("can't write " + file);
     std::printf("%s after %.1f s\n", file.c_str(), time);
     std::fflush(stdout);

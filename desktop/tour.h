@@ -28,7 +28,8 @@ private:
     void playAsGuest();
     void registerGuest();
     void startWithUpdates();
-    void takePicture(const std::string& name);
+    /// rest: seconds that the picture waits for what is still loading.
+    void takePicture(const std::string& name, double rest = 0);
 
     const std::string home, pictures;
     Person person;

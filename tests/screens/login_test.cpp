@@ -132,17 +132,12 @@ TEST_F(Login, TriesTheSavedLoginAgainAfterALostConnection) {
     person.see("Создать персонажа");
     person.end();
 
-    server.control("error?kind=auth&times=9");
+    server.control("error?kind=auth&times=3");  // as often as the game tries by itself
     person.start();
     person.see("Ошибка соединения");
     person.closeAlert();
-    server.control("received");
-    person.see("Попробовать войти еще раз");
-    while (!person.sees("Создать персонажа")) {
-        person.tap("Попробовать войти еще раз");
-        person.play(0.5);
-        if (person.sees("Ошибка соединения")) person.closeAlert();
-    }
+    person.tap("Попробовать войти еще раз");
+    person.see("Создать персонажа");
 }
 
 TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {
