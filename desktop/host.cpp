@@ -11,6 +11,7 @@
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "engine/sound.h"
+#include "engine/texture.h"
 #include "game/app/world.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/model.h"
@@ -31,6 +32,7 @@ Window* shown = nullptr;
 Host::Host(const Options& options) : window(options.width, options.height, options.offScreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    engine::TextureStore::shared().reloadAll();
     std::filesystem::create_directories(options.home);
     engine::Files::setPackage(options.packages);
     engine::Files::setWritablePath(options.home);
@@ -53,6 +55,9 @@ Host::~Host() {
     Vesko::Shard::Default::resetDescriptions();
     Model::resetSharedInstance();
     Loop::shared().reset();
+    engine::FrameStore::shared().removeAll();
+    engine::TextureStore::shared().removeAll();
+    engine::TextureStore::shared().keepPixels();  // fonts stay for the next game of this process
     Loop::shared().swap = nullptr;
     Screen::shared().close();
     engine::Sound::shared().close();

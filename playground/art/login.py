@@ -3,8 +3,8 @@ from dataclasses import replace
 
 from art import skins, things as t
 from art.interface import mark
-from art.palette import BLUE_DARK, GOLD, GOLD_DARK, PARCHMENT, RED_DARK, SILVER, STEEL, WHITE, WOOD
-from art.people import MEN, WOMEN, avatar
+from art.palette import BLUE_DARK, GOLD, GOLD_DARK, PARCHMENT, RED_DARK, SILVER, STEEL, WHITE, WOOD, WOOD_DARK
+from art.people import MEN, WOMEN, head
 from art.recipes import glow, hoop, picture
 
 LOGIN = "static/data/login/"
@@ -32,22 +32,38 @@ def flag(language):
     return paint
 
 
+def nameplate(y, height, width=1):
+    """Dark wood for the caption that the game writes there; width: its share of the picture's."""
+    def paint(c):
+        left = c.width * (1 - width) / 2
+        c.rect(left, y, c.width * width, height, GOLD_DARK, 4)
+        c.rect(left + 1.5, y + 1.5, c.width * width - 3, height - 3, WOOD_DARK, 3)
+    return paint
+
+
 def emblem(sign, colour, chosen):
-    """The arms of an empire; the chosen one shines."""
+    """The arms of an empire over its name; the chosen one shines."""
     def paint(c):
         if chosen:
             glow((255, 230, 140))(c)
-        c.polygon([(95, 8), (165, 24), (160, 100), (95, 162), (30, 100), (25, 24)], GOLD if chosen else STEEL)
-        c.polygon([(95, 17), (156, 31), (152, 96), (95, 150), (38, 96), (34, 31)], colour)
-        mark(sign, y=0.46, share=0.58)(c)
+        c.polygon([(95, 26), (159, 40), (154, 106), (95, 152), (36, 106), (31, 40)], GOLD if chosen else STEEL)
+        c.polygon([(95, 35), (150, 47), (146, 102), (95, 141), (44, 102), (40, 47)], colour)
+        mark(sign, y=0.35, share=0.28)(c)
+        nameplate(82, 32, 0.82)(c)
         if not chosen:
             c.image.putalpha(c.image.getchannel("A").point(lambda value: value * 0.75))
     return paint
 
 
 def somebody(look, chosen):
+    """A round picture with a plate for the caption below the chin."""
     def paint(c):
-        avatar(look, (230, 200, 130) if chosen else (150, 150, 150))(c)
+        middle = c.width / 2
+        c.ellipse(middle, middle, middle, (230, 200, 130) if chosen else (150, 150, 150))
+        c.ellipse(middle, 106, 52, look.clothes)
+        c.add(head(look), middle - 45, -6, scale=0.9)
+        nameplate(66, 22)(c)
+        c.keep(lambda d: d.ellipse(middle, middle, middle, WHITE))
         hoop(GOLD if chosen else STEEL, 9 if chosen else 6)(c)
     return paint
 

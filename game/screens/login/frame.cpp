@@ -55,10 +55,6 @@ bool hasGuest(const AmfLongMap<Vesko::Login::User>& users) {
                        [](const auto& it) { return it.second.flags & GuestFlag; });
 }
 
-void showAlert(const std::string& title, const std::string& text) {
-    World::sharedInstance()->gui()->showAlert(title, text);
-}
-
 }  // namespace
 
 Frame::Frame(bool guestNeedsRegistration)
@@ -236,11 +232,11 @@ void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     authentication->setIsFirstLoginTry(false);
     if (evt == EvtServerError) {
         authentication->setAutoLoginStatus(false);
-        return showAlert(TRANSLATE("Ошибка соединения"), eventParam<std::string>(params, "description"));
+        return onFailure(TRANSLATE("Ошибка соединения"), eventParam<std::string>(params, "description"));
     }
-    const auto handle = [](const auto& answer, const auto& onSuccess) {
+    const auto handle = [this](const auto& answer, const auto& onSuccess) {
         if (answer.status) return onSuccess(answer);
-        showAlert(TRANSLATE("Ошибка сервера"), answer.error.value_or(TRANSLATE("Ошибка сервера")));
+        onFailure(TRANSLATE("Ошибка сервера"), answer.error.value_or(TRANSLATE("Ошибка сервера")));
     };
     if (evt == EvtLoginActionLogin) {
         handle(*eventParam<boost::intrusive_ptr<ActionLogin>>(params, "event"),
@@ -249,6 +245,12 @@ void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         handle(*eventParam<boost::intrusive_ptr<ActionEnter>>(params, "event"),
                [this](const ActionEnter& answer) { onActionEnterEvent(answer); });
     }
+}
+
+void Frame::onFailure(const std::string& title, const std::string& text) {
+    // The saved account, if it was that, is read again for the next try.
+    if (pageStack.back() == authentication) account = {"", {}, {}};
+    World::sharedInstance()->gui()->showAlert(title, text);
 }
 
 void Frame::onActionLoginEvent(const ActionLogin& answer) {

@@ -129,6 +129,7 @@ private:
     void beginRequest();
     void endRequest();
 
+    void onFailure(const std::string& title, const std::string& text);
     void onActionLoginEvent(const Vesko::Login::Event::ActionLogin& answer);
     void onActionEnterEvent(const Vesko::Login::Event::ActionEnter& answer);
 

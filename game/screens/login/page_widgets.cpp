@@ -3,7 +3,7 @@
 #include <iterator>
 
 #include "game/app/world.h"
-#include "game/core/utils.h"
+#include "game/core/format.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/default_buttons.h"
@@ -179,7 +179,7 @@ GUILabel* createNickLabel(const Vesko::Login::User& user) {
 }
 
 GUILabel* createLevelLabel(const Vesko::Login::User& user, const std::string& font) {
-    return createLabel("(" + std::to_string(user.level) + ")", kindColor(Kind(user.kind)), font);
+    return createLabel(Vesko::format("(%s)", user.level), kindColor(Kind(user.kind)), font);
 }
 
 std::string getShardNick(const std::string& code) {

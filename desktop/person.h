@@ -1,0 +1,68 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "desktop/host.h"
+
+namespace engine {
+class Node;
+}
+
+namespace desktop {
+
+/// Somebody who plays, by what can be read on the screen, against the playground's server. Texts are the
+/// game's own, in Russian, and found in every language. What doesn't come within a minute ends in a
+/// std::runtime_error.
+///
+///     Person person(options);
+///     person.start();
+///     person.type("e-mail", "rowan@example.com");
+///     person.type("пароль", "rowan");
+///     person.tap("Войти в игру");
+///     person.see("Создать персонажа");
+class Person {
+public:
+    explicit Person(const Options& options) : options(options) {}
+
+    void start();
+    /// As if the process had ended; what was saved stays.
+    void end();
+    Host& game() { return *host; }
+
+    /// Waits until it can be read.
+    void see(const std::string& text);
+    /// The same for what comes from the server.
+    void seeExactly(const std::string& text);
+    bool sees(const std::string& text) const;
+    /// Waits until the game has begun.
+    void seeGame();
+
+    void tap(const std::string& text);
+    /// Also a server's text.
+    void tapExactly(const std::string& text);
+    void type(const std::string& placeholder, const std::string& text);
+    void closeAlert();
+    /// With its first button.
+    void answerAlert();
+    void play(double seconds);
+
+    /// An order to the playground's server: "down?seconds=2".
+    void order(const std::string& order);
+
+    /// In seconds.
+    double timeSinceLastTouch() const;
+
+private:
+    bool seesExactly(const std::string& text) const;
+    void waitFor(const std::string& what, const std::function<bool()>& isTrue);
+    void touch(const engine::Node* node);
+
+    Options options;
+    std::optional<Host> host;
+    std::chrono::steady_clock::time_point lastTouch;
+};
+
+}  // namespace desktop

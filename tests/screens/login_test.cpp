@@ -1,0 +1,185 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <filesystem>
+
+#include "desktop/person.h"
+#include "desktop/tour.h"
+#include "game/core/amf.h"
+#include "tests/stage/home.h"
+#include "tests/stage/server.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+/// Somebody at the login, with a server that listens.
+class Login : public testing::Test {
+protected:
+    Login() { setenv("SDL_AUDIODRIVER", "dummy", 1); }
+
+    desktop::Options options() const {
+        desktop::Options result;
+        result.offScreen = true;
+        result.packages = {server.package(), PACKAGE_DIR};
+        result.home = home.path;
+        result.language = "en";
+        return result;
+    }
+    void logIn(const std::string& email, const std::string& password) {
+        person.type("e-mail", email);
+        person.type("пароль", password);
+        person.tap("Войти в игру");
+    }
+    std::string requests() { return server.control("received?kind=auth"); }
+
+    /// The account that the next start finds.
+    core::Amf savedLogin() const {
+        core::Amf file;
+        file.load(savedLoginPath());
+        return file;
+    }
+    void saveLogin(const core::Amf& file) const {
+        std::filesystem::create_directories(home.path + "/cache");
+        ASSERT_TRUE(file.save(savedLoginPath()));
+    }
+    std::string savedLoginPath() const { return home.path + "/cache/authentication.amf"; }
+
+    Home home;
+    Server server;
+    desktop::Person person{options()};
+};
+
+core::Amf makeSavedLogin(long version, const std::string& email) {
+    core::Amf file;
+    file["version"] = version;
+    file["data"]["email"] = email;
+    file["data"]["cookies"]["sid"] = "outdated";
+    return file;
+}
+
+}  // namespace
+
+TEST_F(Login, EachPageLeadsOnUntilTheGame) {
+    desktop::Tour tour(options(), SOURCE_DIR "/build/pictures/checked");
+    EXPECT_NO_THROW(tour.walk());
+}
+
+TEST_F(Login, RemembersTheAccountUntilThePlayerLeavesIt) {
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    person.see("Создать персонажа");
+    EXPECT_FALSE(person.sees("Войти в игру")) << "which of three heroes?";
+    person.tapExactly("Sorrel");
+    EXPECT_TRUE(person.sees("Войти в игру"));
+
+    const core::Amf saved = savedLogin();
+    EXPECT_EQ(long(saved["version"]), 2);
+    EXPECT_EQ(std::string(saved["data"]["email"]), "rowan@example.com");
+    EXPECT_FALSE(std::string(saved["data"]["cookies"]["sid"]).empty());
+    struct stat file {};
+    ASSERT_EQ(stat(savedLoginPath().c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u) << "the cookies are as good as the password";
+
+    person.end();
+    person.start();
+    person.seeExactly("Sorrel");
+    person.tap("Выход");
+    person.see("Авторизация");
+    EXPECT_FALSE(std::filesystem::exists(savedLoginPath()));
+
+    person.tap("Новый аккаунт");
+    person.type("e-mail", "new@example.com");
+    person.type("пароль", "secret");
+    person.tap("Далее");
+    person.see("Выберите фракцию и пол");
+    EXPECT_EQ(std::string(savedLogin()["data"]["email"]), "new@example.com");
+    person.tap("Далее");
+    person.type("имя", "Newcomer");
+    person.tap("Далее");
+    person.seeGame();
+    EXPECT_EQ(std::string(savedLogin()["data"]["email"]), "new@example.com") << "he went to the old account";
+}
+
+TEST_F(Login, AsksForThePasswordWhenTheSavedLoginIsOfNoUse) {
+    const struct {
+        core::Amf file;
+        bool stays;
+        const char* message;
+    } cases[] = {{makeSavedLogin(1, "rowan@example.com"), false, ""},
+                 {makeSavedLogin(2, ""), true, ""},
+                 {makeSavedLogin(2, "rowan@example.com"), true, "Log in again"}};
+    for (const auto& it : cases) {
+        saveLogin(it.file);
+        person.start();
+        if (*it.message) {
+            person.seeExactly(it.message);
+            person.closeAlert();
+        }
+        person.see("Ваш пароль");
+        EXPECT_FALSE(person.sees("Попробовать войти еще раз"));
+        EXPECT_EQ(std::filesystem::exists(savedLoginPath()), it.stays);
+        person.end();
+    }
+}
+
+TEST_F(Login, TriesTheSavedLoginAgainAfterALostConnection) {
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    person.see("Создать персонажа");
+    person.end();
+
+    server.control("error?kind=auth&times=3");  // as often as the game tries by itself
+    person.start();
+    person.see("Ошибка соединения");
+    person.closeAlert();
+    person.tap("Попробовать войти еще раз");
+    person.see("Создать персонажа");
+}
+
+TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {
+    person.start();
+    person.tap("Быстрый старт");
+    person.tap("Назад");
+    person.tap("Новый аккаунт");
+    person.type("e-mail", "new@example.com");
+    person.type("пароль", "secret");
+    person.tap("Я согласен с политикой конфиденциальности и условиями обслуживания");
+    person.tap("Далее");
+    person.see(
+        "Вы должны согласиться с Политикой конфиденциальности и Условиями обслуживания для регистрации.");
+    EXPECT_THAT(requests(), IsEmpty());
+    person.closeAlert();
+    person.tap("Я согласен с политикой конфиденциальности и условиями обслуживания");
+    person.tap("Далее");
+    person.see("Выберите фракцию и пол");
+    person.tap("Далее");
+    person.see("Имя персонажа");
+    EXPECT_THAT(requests(), Not(HasSubstr("createGuest")));
+}
+
+TEST_F(Login, LetsUpdatesWait) {
+    const auto enter = [&] {
+        person.tapExactly("Sorrel");
+        person.tap("Войти в игру");
+    };
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    enter();
+    person.seeGame();
+    person.end();
+
+    person.start();
+    person.see("Создать персонажа");
+    server.control("received");
+    server.control("late?kind=file&seconds=0.5&times=30");
+    enter();
+    person.tap("Загрузить обновления позже");
+    person.seeGame();
+    const std::string files = server.control("received?kind=file");
+    EXPECT_THAT(files, HasSubstr("clothes/"));
+    EXPECT_THAT(files, Not(HasSubstr("looks/"))) << "the rest was to come later";
+}
