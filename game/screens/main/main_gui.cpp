@@ -1,6 +1,5 @@
 #include "game/screens/main/main_gui.h"
 
-#include <iterator>
 #include <utility>
 
 #include "engine/screen.h"
@@ -8,7 +7,6 @@
 #include "game/core/locale.h"
 #include "game/core/model.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/dialogs/web_window.h"
 #include "game/model/player_data.h"
 #include "game/model/user_vo.h"
 #include "game/net/session_descriptor.h"
@@ -87,8 +85,7 @@ int MainGUI::heightOf(Window name) const { return window(name) ? window(name)->g
 void MainGUI::setState(State newState) {
     if (newState == state) return;
     const State oldState = std::exchange(state, newState);
-    if (state == None) return;
-    if (state < Normal || oldState < Normal) beginPeriod();
+    if (state != None && (state < Normal || oldState < Normal)) beginPeriod();
     switch (state) {
         case None: break;
         case LoadLogin: onSetStateToLoadLogin(); break;

@@ -2,7 +2,7 @@
 // popups.
 
 #include <algorithm>
-#include <iterator>
+#include <vector>
 
 #include "engine/screen.h"
 #include "engine/touch.h"
@@ -59,7 +59,7 @@ void MainGUI::onWidgetAction(GUIWidget*, int id, int action, int) {
 
 void MainGUI::onWidgetActionPush(int id) {
     const auto toggle = [this](Window name) { openIfCloseAndCloseIfOpen(window(name)); };
-    /// The windows of the menu take the auction's place.
+    // The windows of the menu take the auction's place.
     const auto toggleFromMenu = [&](Window name) {
         closeWindows({Window::Auction});
         toggle(name);

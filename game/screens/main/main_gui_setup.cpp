@@ -1,5 +1,7 @@
 // What stands on the game screen.
 
+#include <iterator>
+
 #include "game/app/world.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/gui/dialogs/action_menu.h"
@@ -41,6 +43,9 @@ GUIWidget* alertWindow(MainGUI& screen) {
     alert->setDelegate(&screen, 0);
     return alert;
 }
+
+/// Not written either, but the bars of the screen stand in it.
+GUIWidget* chatPanel(MainGUI& screen) { return GUIFrame::frame(screen.getWidth(), 0); }
 
 GUIWidget* notificationItems(MainGUI&) { return engine::create<Gui::Notification::ItemsFrame>(ShownNotices); }
 
@@ -109,7 +114,7 @@ constexpr Entry Windows[] = {
     {Window::MyAvatar, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
     {Window::OppAvatar, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
     {Window::TaskList, notWritten, 0, Rest::AsItIs},
-    {Window::ChatPanel, notWritten, 5, Rest::AsItIs},
+    {Window::ChatPanel, chatPanel, 5, Rest::AsItIs},
     {Window::BottomPanel, notWritten, 100, Rest::AsItIs, Home::Chat},
     {Window::AreaLinks, notWritten, 99, Rest::AsItIs, Home::Chat},
     {Window::ChestBonusIcon, notWritten, 98, Rest::Closed, Home::Chat},

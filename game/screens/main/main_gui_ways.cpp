@@ -1,6 +1,7 @@
 // The ways into the windows: levels that unlock them, and quests that lead there.
 
-#include <iterator>
+#include <algorithm>
+#include <vector>
 
 #include "game/app/world.h"
 #include "game/core/format.h"
