@@ -19,7 +19,10 @@ namespace {
 bool Window::hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
 Window::Window(int width, int height, bool offScreen) : columns(width), rows(height) {
-    if (offScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (offScreen) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read SDL's quit event: end at once
+    }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 1);

@@ -5,9 +5,9 @@
 #include "game/data/areas.h"
 #include "game/data/settings.h"
 #include "game/model/user_vo.h"
-#include "game/net/login_events.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
+#include "game/screens/login/frame.h"
 #include "tests/app/phone.h"
 #include "tests/stage/server.h"
 
@@ -18,38 +18,37 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
-using Vesko::Login::Event::ActionLogin;
 
 namespace {
 
 constexpr long Rowan = 101, Sorrel = 102;
 
-/// Someone who logs in as fast as the game lets him, in the place of the login screens.
+/// Someone who logs in as fast as the game lets him.
 class Login : public Phone, protected EventListener {
 protected:
     void start() {
         Phone::start({server.package(), PACKAGE_DIR});
         Activity::takeCalls();
-        for (Evt evt : {EvtLoginActionLogin, EvtLoginActionEnter, EvtServerError, EvtPurchaseState})
+        for (Evt evt : {EvtServerError, EvtPurchaseState})
             Model::sharedInstance()->addEventListener(evt, weakFromThis());
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
     }
+    /// Once is enough: the game remembers the account.
     void logIn(long hero) {
-        player = hero;
-        VeskoServer::shared()->actionLogin("rowan@example.com", "rowan");
+        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
+        if (!std::exchange(isKnown, true)) frame->actionLogin("rowan@example.com", "rowan");
+        const auto& account = frame->getLoginAccount();
+        ASSERT_TRUE(soon([&] { return account.getUserAmfLongMap().size() > 0; }));
+        frame->actionEnter(hero, "mobile");
     }
     void play(long hero) {
         logIn(hero);
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal; }));
-        ASSERT_TRUE(soon([] { return !world().user()->nick.empty(); })) << "the server doesn't tell who plays";
+        ASSERT_TRUE(soon([] { return !world().user()->nick.empty(); }))
+            << "the server doesn't tell who plays";
     }
     void onEvent(Evt evt, EventDispatcher&, const EventParams& params) override {
-        if (evt == EvtLoginActionLogin) {
-            const auto& answer = eventParam<boost::intrusive_ptr<ActionLogin>>(params, "event");
-            VeskoServer::shared()->actionEnter(answer->cookies, player, "mobile");
-        } else if (evt == EvtLoginActionEnter) {
-            world().onLoginButton();
-        } else if (evt == EvtServerError) {
+        if (evt == EvtServerError) {
             errors.push_back(eventParam<std::string>(params, "description"));
         } else if (evt == EvtPurchaseState) {
             purchases.push_back(eventParam<std::string>(params, "transactionId"));
@@ -60,7 +59,7 @@ protected:
     }
 
     Server server;
-    long player = 0;
+    bool isKnown = false;
     std::vector<std::string> errors, purchases;
 };
 

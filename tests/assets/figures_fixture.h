@@ -55,6 +55,7 @@ protected:
         stage.add(engine::create<engine::Sprite>(colour.get()))->setScale(5000);
     }
     ~FiguresTest() override {
+        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
         engine::Loop::shared().reset();
         BinaryBattleManager::sharedInstance()->clear();
         BackgroundTasks::resetSharedInstance();

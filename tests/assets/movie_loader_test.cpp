@@ -12,6 +12,7 @@ protected:
         loader.setOnLoadCompleteFunc([this] { ++completed; });
     }
     ~MovieLoading() override {
+        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
         loader.reset();
         TAnimationsManager::ResetSharedInstance();
     }

@@ -20,9 +20,7 @@
 #include "tests/data/table_files.h"
 #include "tests/stage/game_stage.h"
 
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using Window = MainGUI::Window;
 using Notice = Gui::Notification::Item::Frame;
 namespace Id = MainGuiEventId;
@@ -121,6 +119,52 @@ TEST_F(MainScreen, ThePlayerCanLeaveForTheLogin) {
     stage.waitFor(MainGUI::Login);
     screen.showAlert("Ошибка", "Неверный пароль");
     EXPECT_TRUE(isAlertOpen());
+}
+
+TEST_F(MainScreen, TheLoginWarnsOfWhatTheDeviceLacks) {
+    const auto logInAnew = [this] {
+        screen.setState(MainGUI::LoadLogin);
+        screen.setState(MainGUI::Login);
+        return texts(Window::Alert);
+    };
+    logInAnew();
+    EXPECT_FALSE(isAlertOpen());
+    const std::string home = engine::Files::writablePath();
+    engine::Files::setWritablePath("/proc");  // no room there
+    EXPECT_THAT(logInAnew(), HasSubstr("WARNING"));
+    EXPECT_TRUE(screen.getLoginFrameIntrusivePtr());
+    engine::Files::setWritablePath(home);
+
+    engine::Screen::shared().setSupportedDevice(false);
+    EXPECT_THAT(logInAnew(), HasSubstr("ATTENTION"));
+    EXPECT_FALSE(screen.getLoginFrameIntrusivePtr());
+    screen.showAlert("Связь", "Потеряна");
+    EXPECT_THAT(texts(Window::Alert), HasSubstr("ATTENTION")) << "nothing else matters";
+}
+
+TEST_F(MainScreen, AnAlertEndsTheVisitToAWebPage) {
+    stage.world.urls["ratings"].url = "http://example.com/ratings";
+    click(Id::Ratings);
+    EXPECT_TRUE(isOpen(Window::Web));
+    EXPECT_EQ(screen.getWebWindow()->getTitle(), "РЕЙТИНГИ");
+    screen.showAlert("Связь", "Потеряна");
+    EXPECT_FALSE(isOpen(Window::Web)) << "it would cover the alert";
+}
+
+TEST_F(MainScreen, TheBeltIsAsThePlayerLeftIt) {
+    const auto load = [this] {
+        Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
+                                               {{"key", std::string("bottomPanelSettingsMobile")}});
+        stage.frame();
+        return stage.user().getCurrentBelt();
+    };
+    EXPECT_EQ(load(), "belt");
+    stage.user().bottomPanelSettings["belt"] = "belt2";
+    EXPECT_EQ(load(), "belt2");
+    stage.user().bottomPanelSettings = rows({{"sliderLeftX", 100}});
+    EXPECT_EQ(load(), "belt2");
+    click(Id::SwitchBelt);
+    EXPECT_EQ(stage.user().getCurrentBelt(), "belt");
 }
 
 TEST_F(MainScreen, TheLoaderCountsDownToAnEnd) {

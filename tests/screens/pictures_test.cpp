@@ -30,13 +30,17 @@ protected:
     MainGUI& screen = stage.screen;
 };
 
+GUILabel* label(const std::string& text) {
+    GUILabel* const made = GUILabel::labelWithString(text, Gui::Default::Font::normalBold());
+    made->setColor(engine::Rgb{73, 51, 26});
+    return made;
+}
+
 /// A notice with a line of text.
 class News : public Gui::Notification::Item::Frame {
 public:
     explicit News(const std::string& text) : Frame("static/data/gui/icons/notification/i_quests.png") {
-        GUILabel* const label = GUILabel::labelWithString(text, Gui::Default::Font::normalBold());
-        label->setColor(engine::Rgb{73, 51, 26});
-        getNotificationItemInnerFrame()->addWidget(label);
+        getNotificationItemInnerFrame()->addWidget(label(text));
     }
 };
 
@@ -58,8 +62,7 @@ TEST_P(ScreenPictures, Alert) {
 
 TEST_P(ScreenPictures, Questions) {
     Gui::Message::MessageDef question;
-    question.content =
-        GUILabel::labelWithString("Исключить игрока Vasya из группы?", Gui::Default::Font::normalBold());
+    question.content = label("Исключить игрока Vasya из группы?");
     screen.showMsgWindow(question);
     stage.run(0.1f);
     save("question", Window::Message);

@@ -40,7 +40,6 @@ void GameStage::waitFor(MainGUI::State state) {
 
 GameStage::~GameStage() {
     show(nullptr);
-    world.reset();
     World::resetSharedInstance();
     ResourceManager::resetSharedInstance();
     Model::resetSharedInstance();
