@@ -6,10 +6,14 @@
 
 #include "desktop/person.h"
 #include "desktop/tour.h"
+#include "game/app/world.h"
 #include "game/core/amf.h"
+#include "game/screens/login/frame.h"
+#include "game/screens/main/main_gui.h"
 #include "tests/stage/home.h"
 #include "tests/stage/server.h"
 
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
@@ -159,6 +163,25 @@ TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {
     person.tap("Далее");
     person.see("Имя персонажа");
     EXPECT_THAT(requests(), Not(HasSubstr("createGuest")));
+}
+
+TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
+    person.start();
+    person.tap("Быстрый старт");
+    person.tap("Далее");
+    person.seeGame();
+    person.end();
+
+    person.start();
+    person.tap("Регистрация");
+    person.see("Ваш пароль");
+    World::sharedInstance()->gui()->getLoginFrameIntrusivePtr()->guestPostRegisterFacebookStep0();
+    person.play(0.1);
+    EXPECT_FALSE(person.sees("Ваш пароль"));
+    person.type("имя", "Willow");
+    person.tap("Далее");
+    person.seeGame();
+    EXPECT_THAT(requests(), AllOf(HasSubstr(R"("appCode": "fbMob")"), HasSubstr("player@example.com")));
 }
 
 TEST_F(Login, LetsUpdatesWait) {
