@@ -69,8 +69,12 @@ TEST_F(MainScreen, FightsLeaveTheWindowsAndTheLoginTakesThem) {
     EXPECT_FALSE(screen.getLoginFrameIntrusivePtr());
     open(Window::Map);
 
+    screen.window(Window::ButtonPanel)->setWidthAndHeight(70, 300);
+    screen.window(Window::TopPanel)->setWidthAndHeight(1024, 50);
     screen.setState(MainGUI::Fight);
     EXPECT_TRUE(screen.isFightMode());
+    EXPECT_EQ(screen.getClientWidth(), 1024 - 2 * 72) << "windows leave the menu free";
+    EXPECT_EQ(screen.getClientTop(), 50 + 72);
     EXPECT_TRUE(isOpen(Window::FightWidgets));
     EXPECT_FALSE(isOpen(Window::MainArea));
     EXPECT_FALSE(isOpen(Window::Map));

@@ -153,54 +153,54 @@ void Frame::showWebWindow(const std::string& url) {
 
 // Account actions
 
-void Frame::beginRequest() {
+void Frame::showGear() {
     setIsEnabled(false);
     gear->setIsVisible(true);
 }
 
-void Frame::endRequest() {
+void Frame::hideGear() {
     setIsEnabled(true);
     gear->setIsVisible(false);
 }
 
 void Frame::actionLogin(const std::string& email, const std::string& password) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionLogin(email, password);
 }
 
 void Frame::actionEnter(long userId, const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionEnter(account.getCookieSet(), userId, shardCode);
 }
 
 void Frame::actionEnter(const std::string& shardCode) {
     const auto& heroes = account.getUserAmfLongMap();
     if (!heroes.empty()) World::sharedInstance()->user()->setKind(heroes.begin()->second.kind);
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionEnter(account.getCookieSet(), shardCode);
 }
 
 void Frame::actionCreateUser(const std::string& nick, Kind kind, Gender gender,
                              const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionCreateUser(account.getCookieSet(), nick, toText(kind), toText(gender),
                                             shardCode);
 }
 
 void Frame::actionCreateAccount(const std::string& email, const std::string& password,
                                 const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionCreateAccount(email, password, shardCode);
 }
 
 void Frame::actionCreateGuest(Kind kind, Gender gender, const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionCreateGuest(toText(kind), toText(gender), shardCode);
 }
 
 void Frame::actionGuestPostRegister(const std::string& nick, const std::string& email,
                                     const std::string& password, const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionGuestPostRegister(account.getCookieSet(), nick, email, password, shardCode);
 }
 
@@ -220,7 +220,7 @@ void Frame::guestPostRegisterFacebookStep1(const std::string& email, const std::
 void Frame::guestPostRegisterFacebookStep2(const std::string& nick, const std::string& email,
                                            const std::string& appCode, const std::string& token,
                                            const std::string& expireTime, const std::string& shardCode) {
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionGuestPostRegisterSocial(account.getCookieSet(), nick, email, appCode, token,
                                                          expireTime, shardCode);
 }
@@ -228,7 +228,7 @@ void Frame::guestPostRegisterFacebookStep2(const std::string& nick, const std::s
 // Answers
 
 void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    endRequest();
+    hideGear();
     authentication->setIsFirstLoginTry(false);
     if (evt == EvtServerError) {
         authentication->setAutoLoginStatus(false);

@@ -126,8 +126,8 @@ private:
     T* createPage();
     void pushWindow(Page::PageBase* page);
     void updateTitle();
-    void beginRequest();
-    void endRequest();
+    void showGear();
+    void hideGear();
 
     void onFailure(const std::string& title, const std::string& text);
     void onActionLoginEvent(const Vesko::Login::Event::ActionLogin& answer);

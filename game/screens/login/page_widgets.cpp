@@ -64,11 +64,12 @@ void stack(GUIFrame* column, Widgets topDown) {
     for (auto it = std::rbegin(topDown); it != std::rend(topDown); ++it) column->addWidget(*it, 0, 0, true);
 }
 
-GUIFrame* createRow(int width, Widgets left, Widgets right, int space) {
-    GUIFrame* const row = GUIFrame::row(space, Place::Left | Place::CentreY);
+GUIFrame* createRow(int width, Widgets left, Widgets right, int space, int anchor) {
+    GUIFrame* const row = GUIFrame::row(space, Place::Left | anchor);
     row->setIsAutoWidth(false)->setWidth(width);
-    GUIFrame* const gap = GUIFrame::frame();
     for (GUIWidget* widget : left) row->addWidget(widget);
+    if (right.size() == 0) return row;
+    GUIFrame* const gap = GUIFrame::frame();
     row->addWidget(gap);
     for (GUIWidget* widget : right) row->addWidget(widget);
     Gui::Layout::setWidgetWidthToMax(gap);
@@ -174,8 +175,8 @@ bool isAgreementAccepted(const Gui::CheckButton* checkbox) {
 
 // Heroes and servers
 
-GUILabel* createNickLabel(const Vesko::Login::User& user) {
-    return createLabel(user.nick, kindColor(Kind(user.kind)));
+GUILabel* createNickLabel(const Vesko::Login::User& user, const std::string& after) {
+    return createLabel(user.nick + after, kindColor(Kind(user.kind)));
 }
 
 GUILabel* createLevelLabel(const Vesko::Login::User& user, const std::string& font) {

@@ -31,7 +31,7 @@ constexpr int FieldWidth = 325, ButtonWidth = 170;
 /// Fills a column from the top down. Null widgets are left out.
 void stack(GUIFrame* column, Widgets topDown);
 /// As wide as that: some widgets from the left on, the others at the right end.
-GUIFrame* createRow(int width, Widgets left, Widgets right = {}, int space = 0);
+GUIFrame* createRow(int width, Widgets left, Widgets right = {}, int space = 0, int anchor = Place::CentreY);
 GUISeparator* createSeparator(int width);
 
 // Texts.
@@ -61,7 +61,8 @@ GUIFrame* setupAgreementFrame(Gui::CheckButton*& checkbox, int width, FrameBase*
 bool isAgreementAccepted(const Gui::CheckButton* checkbox);
 
 // Heroes and servers.
-GUILabel* createNickLabel(const Vesko::Login::User& user);
+/// after: stands behind the name, in its colour.
+GUILabel* createNickLabel(const Vesko::Login::User& user, const std::string& after = "");
 /// "(5)"
 GUILabel* createLevelLabel(const Vesko::Login::User& user, const std::string& font);
 /// Empty for a server that isn't listed.

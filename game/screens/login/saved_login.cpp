@@ -75,7 +75,7 @@ bool Frame::loadAuthenticationFile() {
 
 void Frame::tryAutoLogin(bool firstTry) {
     if (!loadAuthenticationFile()) return setToAuthenticationPage(false);
-    beginRequest();
+    showGear();
     VeskoServer::shared()->actionGetUsers(account.getCookieSet(), Page::Detail::getPrimaryShardCode());
     authentication->setIsFirstLoginTry(firstTry);
     setToAuthenticationPage(true);

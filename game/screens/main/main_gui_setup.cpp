@@ -189,7 +189,7 @@ void MainGUI::setupWidgets() {
         }
         putToRest(*window, entry.rest);
     }
-    const int margin = heightOf(Window::ButtonPanel) + 2;
+    const int margin = window(Window::ButtonPanel)->getWidth() + 2;
     setClientMargin(margin, margin, margin, getTopPanelHeight() + margin);
     updateNotificationItemsFramePosition();
 }

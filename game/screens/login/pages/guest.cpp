@@ -16,7 +16,7 @@ namespace Modules::Login::Page::Guest {
 using namespace Page::Detail;
 
 namespace {
-constexpr int PanelHeight = 52, PanelMargin = 20, NameSpace = 5, WarningSpace = 10;
+constexpr int PanelHeight = 52, PanelMargin = 20, WarningSpace = 10;
 }
 
 Frame::Frame(FrameBase* frame) : PageBase(frame, TRANSLATE("Управление персонажем")) {}
@@ -31,15 +31,15 @@ void Frame::updateWidgets() {
     GUIWidget* const exit = createSmallButton(TRANSLATE("Выход"), [this] { askToExit(); });
     GUILabel* const warning = createText(TRANSLATE("При Выходе из аккаунта в режиме гостевого входа, Вы "
                                                    "автоматически потеряете своего пробного персонажа."),
-                                         width - exit->getWidth() - 2 * WarningSpace);
+                                         width - exit->getWidth() - WarningSpace);
     warning->setColor(Red);
 
     GUIFrame* const hero = GUIFrame::frame(width, PanelHeight);
     hero->setLayout(Row)->setLayoutAnchor(Place::Centre);
     hero->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelDarkYellow()));
     hero->addWidget(createRow(width - 2 * PanelMargin,
-                              {createNickLabel(user), createLevelLabel(user, Font::largeBold())},
-                              {createLabel(getShardNick(user.shard))}, NameSpace));
+                              {createNickLabel(user, " "), createLevelLabel(user, Font::largeBold())},
+                              {createLabel(getShardNick(user.shard))}));
     GUIFrame* const rest = GUIFrame::frame();
     GUIFrame* const buttons = createRow(
         width,
@@ -48,8 +48,8 @@ void Frame::updateWidgets() {
         {createGreenButton44(TRANSLATE("Войти в игру"),
                              [this, shard = user.shard] { getLoginFrameBase()->actionEnter(shard); })});
     stack(this,
-          {createRow(width, {warning}, {exit}, WarningSpace), createLabel(TRANSLATE("Ваш персонаж") + ":"),
-           hero,
+          {createRow(width, {warning, exit}, {}, WarningSpace, Place::Top),
+           createLabel(TRANSLATE("Ваш персонаж") + ":"), hero,
            createText(TRANSLATE("Этим персонажем Вы можете играть до 4-го уровня. После этого Вы сможете "
                                 "пройти процедуру регистрации и продолжить играть."),
                       width),

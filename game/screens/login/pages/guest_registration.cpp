@@ -17,10 +17,10 @@ namespace {
 
 /// Whom the player is about to keep.
 GUIFrame* createHeroFrame(const Vesko::Login::User& user, int width) {
-    GUIFrame* const hero = GUIFrame::row(5);
-    hero->addWidget(createNickLabel(user))
+    GUIFrame* const hero = GUIFrame::row();
+    hero->addWidget(createNickLabel(user, " "))
         ->addWidget(createLevelLabel(user, Font::largeBold()))
-        ->addWidget(createLabel(getShardNick(user.shard)));
+        ->addWidget(createLabel(" " + getShardNick(user.shard)));
     GUIFrame* const frame = GUIFrame::column(10);
     stack(frame, {hero,
                   createText(TRANSLATE("Чтобы продолжить играть Вашим персонажем далее, необходимо пройти "

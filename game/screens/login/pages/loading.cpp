@@ -51,7 +51,7 @@ GUIFrame* Frame::createLaterFrame() {
     GUIWidget* const advice =
         createText(TRANSLATE("Рекомендуем загружать все обновления для более комфортной игры."),
                    frame->getClientWidth(), Centre);
-    stack(frame, {laterButton, advice});
+    stack(frame, {advice, laterButton});
     return frame;
 }
 

@@ -43,7 +43,7 @@ void fillItem(GUIFrame* item, const Vesko::Shard::Description& server, int width
         item,
         {createRow(room,
                    {createLabel(server.nick, Red, Font::largeBold()), createLabel("(" + server.title + ")")},
-                   {createFlags(server.langs)}, 5),
+                   {createFlags(server.langs)}, 5, Place::Top),
          description});
 }
 

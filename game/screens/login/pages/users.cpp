@@ -17,7 +17,7 @@ using namespace Page::Detail;
 
 namespace {
 
-constexpr int ItemHeight = 44;
+constexpr int ItemHeight = 44, ExitSpace = 10;
 constexpr engine::Rgb EmailColor{0, 102, 0}, TouchedTint{192, 192, 192}, NoTint{255, 255, 255};
 
 void fillItem(GUIFrame* item, const Vesko::Login::User& user, int width) {
@@ -66,10 +66,11 @@ GUIFrame* Frame::createAccountRow() {
     GUIWidget* const exit =
         createSmallButton(TRANSLATE("Выход"), [this] { getLoginFrameBase()->exitAccount(); });
     GUIWidget* const caption = createLabel(TRANSLATE("Аккаунт") + ": ");
-    GUILabel* const email = createText(getLoginFrameBase()->getLoginAccount().getEmail(),
-                                       width - caption->getWidth() - exit->getWidth() - 10);
-    email->setColor(EmailColor);
-    return createRow(width, {caption, email}, {exit});
+    GUILabel* const email = createLabel("", EmailColor);
+    // Long addresses break anywhere: the button behind them must stay on the page.
+    email->setStringWithAlign(getLoginFrameBase()->getLoginAccount().getEmail(),
+                              width - caption->getWidth() - exit->getWidth() - ExitSpace, Left, true);
+    return createRow(width, {caption, email, GUIFrame::frame(ExitSpace, 0), exit});
 }
 
 GUIWidget* Frame::createList() {
