@@ -132,6 +132,9 @@ void Person::touch(const Node* node) {
     if (!node) throw std::runtime_error("there is nothing to touch");
     const engine::Size size = node->getContentSize();
     const engine::Point at = Screen::shared().toView(node->toWorld({size.width / 2, size.height / 2}));
+    if (at.x < 0 || at.y < 0 || at.x >= options.width || at.y >= options.height) {
+        throw std::runtime_error("no finger reaches what lies beside the screen");
+    }
     Screen::shared().touch(engine::TouchPhase::Began, 0, at.x, at.y);
     host->frame();
     Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);

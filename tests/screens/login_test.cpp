@@ -165,6 +165,18 @@ TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {
     EXPECT_THAT(requests(), Not(HasSubstr("createGuest")));
 }
 
+TEST_F(Login, LeavesAnAccountWithALongAddress) {
+    person.start();
+    person.tap("Новый аккаунт");
+    person.type("e-mail", std::string(60, 'm') + "@example.com");
+    person.type("пароль", "secret");
+    person.tap("Далее");
+    person.see("Выберите фракцию и пол");
+    person.tap("Назад");
+    person.tap("Выход");
+    person.see("Политика конфиденциальности");
+}
+
 TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
     person.start();
     person.tap("Быстрый старт");
