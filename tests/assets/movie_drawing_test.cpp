@@ -49,19 +49,7 @@ TEST_F(MovieDrawing, Pictures) {
 }
 
 TEST_F(MovieDrawing, WholePicturesInPlaceOfShapes) {
-    struct Whole : Node {
-        void draw() override {
-            SwfRenderHandler* render = TAnimationsManager::GetSharedInstance()->GetRender();
-            render->set_simple_rect_for_texture_mode(true);
-            player->GetAnimation()->Update(0, false, false);
-            render->set_simple_rect_for_texture_mode(false);
-        }
-        intrusive_ptr<TSWFPlayer> player;
-    };
-    auto* whole = create<Whole>();
-    whole->player = play("pictures", "Loc");
-    whole->setScale(50);
-    stage.add(whole, 100, 100);
+    play("pictures", "Loc")->SetSimpleRect(true);
     look({{"inside the triangle", 10, 60, Red}, {"outside the triangle", 32, 73, Green}});
 }
 

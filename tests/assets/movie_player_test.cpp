@@ -84,6 +84,15 @@ TEST_F(MoviePlayerNode, MeasuresTheSelectedObject) {
     EXPECT_EQ(size, (Size{100, 100})) << "the first nameless one is the ground";
 }
 
+TEST_F(MoviePlayerNode, GoesOnWithItsObjectWhenAskedForWhatIsMissing) {
+    auto* player = play("layers", "Loc", "button");
+    EXPECT_FALSE(player->SetObject("no such object"));
+    EXPECT_FALSE(player->Play("no such label", true, false));
+    stage.frame();
+    EXPECT_EQ(pixel(55, 55), (Rgba{255, 0, 0}));
+    EXPECT_EQ(pixel(5, 5), (Rgba{0, 0, 0})) << "the rest of the clip stays hidden";
+}
+
 TEST_F(MovieUsers, KeepAMovieUntilTheLastOneHasGone) {
     auto* player = play("pictures", "Loc");
     intrusive_ptr<TSWFPlayer> second = play("pictures", "Loc");

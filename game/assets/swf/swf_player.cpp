@@ -46,7 +46,12 @@ TSWFButtonPlayer* TSWFButtonPlayer::swfButtonPlayer(TSWFDefinition* definition, 
 }
 
 bool TSWFPlayer::SetObject(const std::string& name) {
-    if (!animation->SetMovieClip(clipName, true) || !animation->SetObject(name)) return false;
+    const swf::SpriteInstance* clip = animation->GetClip();
+    if (!clip) return false;
+    // Taken from a clip of its own: selecting the clip anew would show the whole of it when the object is
+    // missing.
+    const auto fresh = engine::adopt(new swf::SpriteInstance(clip->definition()));
+    if (!animation->SetSpriteInstanceObject(fresh.get(), name)) return false;
     objectName = name;
     return true;
 }
@@ -68,7 +73,10 @@ bool TSWFPlayer::Play(const std::string& to, bool repeat, bool randomStart) {
 }
 
 bool TSWFPlayer::jumpTo(const std::string& to) {
-    if (!animation->SetMovieClip(clipName, true) || !animation->JumpToLabel(to)) return false;
+    const swf::SpriteInstance* clip = animation->GetClip();
+    if (!clip || clip->definition()->findLabel(to) < 0) return false;
+    if (!animation->SetMovieClip(clipName, true)) return false;
+    animation->JumpToLabel(to);
     if (!objectName.empty()) animation->SetObject(objectName);
     label = to;
     return true;
@@ -88,8 +96,9 @@ void TSWFPlayer::draw() {
     SwfRenderHandler* render = TAnimationsManager::GetSharedInstance()->GetRender();
     render->set_blend_params(blend.source, blend.destination);
     render->set_multiply_color(multiplyColor);
-    render->set_simple_rect_for_texture_mode(false);
+    render->set_simple_rect_for_texture_mode(simpleRect);
     animation->Update(rate, state == Playing, loop);
+    render->set_simple_rect_for_texture_mode(false);
     render->set_blend_params(BlendFunc{}.source, BlendFunc{}.destination);
     render->set_multiply_color({});
 }

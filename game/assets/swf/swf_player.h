@@ -38,6 +38,9 @@ public:
     /// OpenGL's numbers. The usual pair (1, 771) changes nothing.
     void SetBlendParams(unsigned source, unsigned destination);
     void SetColorForMultiplication(const TNormalizedRGBA& colour) { multiplyColor = colour; }
+    /// Pictures show whole instead of cut to their shapes: cheaper, for figures whose pictures are cut
+    /// already.
+    void SetSimpleRect(bool on) { simpleRect = on; }
 
 protected:
     TSWFPlayer(std::unique_ptr<TSWFAnimation> animation, const std::string& clip, const std::string& object,
@@ -52,7 +55,7 @@ private:
     std::unique_ptr<TSWFAnimation> animation;
     std::string clipName, objectName, label;
     State state = Stopped;
-    bool loop = true;
+    bool loop = true, simpleRect = false;
     float rate = 0;
     engine::BlendFunc blend;
     TNormalizedRGBA multiplyColor;
