@@ -1,5 +1,8 @@
 // What the activity calls, always on the thread that draws, and the application that it starts.
 
+#include <cstdlib>
+#include <random>
+
 #include "engine/jvm.h"
 #include "engine/log.h"
 #include "engine/loop.h"
@@ -38,7 +41,12 @@ extern "C" {
 
 JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*) {
     Jvm::set(vm);
-    return Jvm::environment() ? JNI_VERSION_1_6 : JNI_ERR;
+    if (!Jvm::environment()) {
+        engine::androidLog(engine::LogDebug, "Vesko", "%s", "ERROR: GetEnv failed\n");
+        return JNI_ERR;
+    }
+    engine::androidLog(engine::LogDebug, "Vesko", "%s%p", "In native main JNI_OnLoad, javavm: ", vm);
+    return JNI_VERSION_1_6;
 }
 
 JNIEXPORT void JNI_OnUnload(JavaVM*, void*) { Jvm::set(nullptr); }
@@ -48,6 +56,7 @@ JNIEXPORT void Java_engine_BaseActivity_surfaceReady(JNIEnv*, jclass, jint width
     engine::guarded("surface", [&] {
         if (Screen::shared().isOpen()) return Screen::shared().restore();
         Screen::shared().open(width, height);
+        srand48(std::random_device()());  // or every start would draw the same numbers
         static VeskoApplication application;
         application.run();
     });

@@ -1,8 +1,7 @@
 #include "game/screens/login/pages/kind_select.h"
 
-#include <random>
-
 #include "game/app/world.h"
+#include "game/core/utils.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
@@ -58,9 +57,8 @@ void SelectableFrame::updateSelection() {
 
 Frame::Frame(FrameBase* frame) : PageBase(frame, TRANSLATE("Выберите фракцию и пол")) {
     setupWidgets();
-    std::random_device chance;  // another one at every start, unlike Utils::getRandom()
-    selectGender(chance() & 1 ? Gender::Woman : Gender::Man);
-    selectKind(chance() & 1 ? Kind::Brenn : Kind::Korim);
+    selectGender(Utils::getRandom(0, 1) ? Gender::Woman : Gender::Man);
+    selectKind(Utils::getRandom(0, 1) ? Kind::Brenn : Kind::Korim);
 }
 
 void Frame::setupWidgets() {
