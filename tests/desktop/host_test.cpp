@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <utility>
 
 #include "desktop/java_vm.h"
 #include "engine/jvm.h"
@@ -95,6 +96,9 @@ TEST(Host, PlaysTheGameThroughPausesAndLostSurfaces) {
     });
     const auto home = std::filesystem::temp_directory_path() / "vesko-host-test";
     replaceGame();
+    // The library greets, and nobody has anything to say after that.
+    EXPECT_THAT(std::exchange(complaints, {}),
+                testing::MatchesRegex("Vesko: In native main JNI_OnLoad, javavm: 0x[0-9a-f]+\n"));
     {
         desktop::Options options;
         options.width = 200;
