@@ -40,6 +40,10 @@ public:
     static void payment();
     static void levelUp(unsigned level);
 
+    // Only other devices have a use for these.
+    static void levelSet(unsigned) {}
+    static void showQuillbay() {}
+
     static void rateTheGame(const std::string& address);
     static std::string getBundleVersion();
 

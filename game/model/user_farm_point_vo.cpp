@@ -27,6 +27,11 @@ void UserFarmPointVO::updateStatus() {
     needAction = farm && farm->watering && !watered && wateringTime <= now;
 }
 
+void UserFarmPointVO::setWatered(bool value) {
+    watered = value;
+    updateStatus();
+}
+
 void UserFarmPointVO::getProductsStringsSorted(std::multimap<long, const std::string>& out) const {
     out.clear();
     for (const auto& [itemTplId, count] : products) {

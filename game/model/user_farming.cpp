@@ -30,9 +30,9 @@ const HeroFarmPoint* UserVO::getClanWarUserFarmPoint(long id) const {
 }
 
 void UserVO::addUserFarmPoint(long farmPointId, const std::string& netItemId) {
-    HeroFarmPoint point;
+    UserFarmPointVO& point = farmPoints.try_emplace(farmPointId, HeroFarmPoint(), farmPointId).first->second;
     point.netItemId = netItemId;
-    farmPoints.try_emplace(farmPointId, point, farmPointId);
+    point.updateStatus();
 }
 
 void UserVO::addUserFarmPoint(long farmPointId, long improveId, double improveTime) {

@@ -63,6 +63,10 @@ TEST_F(Farming, APointCallsForItsPlayer) {
         EXPECT_EQ(read.used, expected.used) << rows(expected.state).dump();
         EXPECT_EQ(read.needAction, expected.needAction) << rows(expected.state).dump();
     }
+
+    UserFarmPointVO dry = point({{"state", 1}, {"wateringTime", 1000}});
+    dry.setWatered(true);
+    EXPECT_FALSE(dry.getNeedAction());
 }
 
 TEST_F(Farming, APlayerWorksAsManyPointsAsHisProfessionAllows) {
@@ -70,9 +74,10 @@ TEST_F(Farming, APlayerWorksAsManyPointsAsHisProfessionAllows) {
     user.activeFarmProf = 2;
     user.farmPoints[10] = point({{"state", 2}}, 10);
     EXPECT_TRUE(user.checkNewFarmPointsAvailable());
-    user.addUserFarmPoint(10, "17");  // he has it already
-    EXPECT_EQ(user.getUserFarmPointById(10)->netItemId, "");
+    user.addUserFarmPoint(12, 6, 1060);  // better ground is no work yet
+    EXPECT_TRUE(user.checkNewFarmPointsAvailable());
     user.addUserFarmPoint(12, "17");
+    EXPECT_EQ(user.getUserFarmPointById(12)->getImproveId(), 6);
     EXPECT_FALSE(user.checkNewFarmPointsAvailable());
 
     user.farmPoints[11] = point({{"fightId", "f1"}}, 11);
