@@ -84,7 +84,7 @@ struct PlayerServices {
     // The chat.
     /// Null when there is no such list.
     std::function<PlayersView*(int tab)> tabsView;
-    /// Opens the clan's tab, or leaves the player where he is.
+    /// Adds the clan's tab, and opens it or else the first one.
     std::function<void(bool select)> addClanTab;
     std::function<void()> removeClanTab;
     /// The channel that the player writes to; 0 when the open tab has none.

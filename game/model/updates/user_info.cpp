@@ -124,7 +124,7 @@ void company(UserVO& user, const UserInfo& info) {
         announce(EvtPartyChanged);
     }
 
-    // Whoever is in a clan when the game starts goes on where he was; a clan that comes later is shown.
+    // The chat opens with its first tab when the game starts; a clan that comes later is shown.
     static bool started = false;
     const bool isNewClan = std::exchange(started, true);
     core::update(user.clanAccess, info.clanAccess);
