@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/gui/lists/expand.h"
+#include "game/gui/lists/list_view_simple.h"
 #include "game/gui/lists/scroll_panel.h"
 #include "tests/stage/gui_stage.h"
 
@@ -131,6 +133,34 @@ TEST_F(ListPanel, CoastsAfterTheFingerAndStopsAtTheEnd) {
     EXPECT_EQ(list->getScrollPosition(), held);
 }
 
+TEST_F(ListPanel, ItemsThatGoUnderAFingerFlingNothing) {
+    fill(30);
+    list->setScrollPosition(2700);
+    stage.touch(engine::TouchPhase::Began, {200, 200});
+    stage.frame();
+    const auto moveTo = [&](float y) {
+        stage.touch(engine::TouchPhase::Moved, {200, y});
+        stage.frame();
+    };
+    for (const float y : {190, 180, 170, 160}) moveTo(y);
+    for (int id = 10; id < 30; ++id) list->removeListItem(list->getListItemById(id));
+    stage.frame();
+    EXPECT_EQ(list->getScrollPosition(), 700);
+    moveTo(159);
+    moveTo(158);
+    stage.touch(engine::TouchPhase::Ended, {200, 158});
+    stage.run(1);
+    EXPECT_NEAR(list->getScrollPosition(), 698, 10);
+}
+
+TEST_F(ListPanel, KeepsItsSpaceWhileItIsFilledWithoutLayout) {
+    list->setListSpace(5);
+    list->stopListLayout();
+    fill(2);
+    list->refreshListLayout();
+    EXPECT_EQ(list->getContentHeight(), 205);
+}
+
 TEST_F(ListPanel, SelectsByIndexAsFarAsThereAreItems) {
     EXPECT_EQ(list->selectListItemByIndex(0), -1);
     fill(3);
@@ -152,6 +182,44 @@ TEST_F(ListPanel, AHorizontalListRunsToTheRight) {
     row->setScrollPosition(50);
     EXPECT_EQ(row->getScrollPosition(), 50);
     EXPECT_LT(row->getListItemById(0)->getLeft(), row->getListItemById(1)->getLeft());
+}
+
+TEST(SimpleList, LoadsItsEntriesAndStaysWhereItIsLeft) {
+    struct Entry : GUILoadableFrame {
+        Entry() { setWidthAndHeight(150, 100); }
+        void onLoad() override { ++loaded; }
+        void onUnload() override { --loaded; }
+        int loaded = 0;
+    };
+    GuiStage stage;
+    auto* const list = GUIListViewSimple::listView({200, 200});
+    stage.root.addWidget(list);
+    std::vector<engine::intrusive_ptr<Entry>> entries;
+    for (int i = 0; i < 5; ++i) list->addItem(entries.emplace_back(create<Entry>()).get());
+    stage.frame();
+    EXPECT_GT(entries[4]->getBottom(), entries[0]->getBottom()) << "the newest is on top";
+
+    stage.drag({100, 40}, {100, 160}, 5);
+    stage.run(1);
+    EXPECT_EQ(list->getScrollPosition(), 120);
+    list->removeItem(entries[1].get());
+    stage.frame();
+    EXPECT_EQ(list->getScrollPosition(), 0);
+    EXPECT_EQ(entries[0]->loaded, 1);
+    EXPECT_EQ(entries[1]->loaded, 0);
+}
+
+TEST(ExpandableList, StandsWithinItsMargins) {
+    struct Owner : Gui::Expand::List::Observer {
+        void onExpandGroupItemFrameSetIsExpanded(Gui::Expand::GroupItem::Frame*) override {}
+        void onExpandItemFrameSetIsSelected(Gui::Expand::Item::Frame*) override {}
+    } owner;
+    GuiStage stage;
+    auto* const list = create<Gui::Expand::List::Frame>(&owner, 300, 200);
+    list->setClientMargin(5, 0, 0, -4);
+    EXPECT_EQ(list->getWidget(0)->getLeft(), 5);
+    EXPECT_EQ(list->getWidget(0)->getWidth(), 295);
+    EXPECT_EQ(list->getWidget(0)->getHeight(), 204) << "it reaches over the upper edge";
 }
 
 namespace {

@@ -117,6 +117,11 @@ TEST_F(ListView, ShowsTheRowsAtTheScrollPosition) {
     EXPECT_EQ(list->itemByXY({50, 290}), 0);
     EXPECT_EQ(list->itemByXY({50, 270}), 1);
     EXPECT_EQ(list->itemByXY({50, 1e6}), -1);
+    list->setClientMargin(0, 15, 0, 0);
+    EXPECT_EQ(list->itemByXY({50, 290}), 0);
+    EXPECT_EQ(list->itemByXY({50, 282}), 0) << "the rows stand above the margin";
+    EXPECT_EQ(list->itemByXY({50, 278}), 1);
+    list->setClientMargin(0, 0, 0, 0);
 
     messages.messages.resize(2);
     list->refresh();
@@ -166,6 +171,12 @@ TEST_F(ListView, SticksToTheEndUntilThePlayerScrolls) {
     EXPECT_TRUE(list->getIsStuckToEnd());
     newMessage();
     EXPECT_EQ(bottom(52), 0);
+
+    list->stickToEnd(false)->setScrollPosition(list->maxScroll() - 300);
+    stage.drag({300, 150}, {300, 350}, 4);
+    stage.run(1);
+    EXPECT_EQ(list->getScrollPosition(), list->maxScroll());
+    EXPECT_FALSE(list->getIsStuckToEnd()) << "it came there by itself";
 }
 
 TEST_F(ListView, ARowThatGrowsMakesRoom) {

@@ -118,7 +118,7 @@ TitleItem::Frame::Frame(int width, const std::string& title) {
 
 List::Frame::Frame(List::Observer* observer, int width, int height)
     : observer(observer), panel(GUIListPanel::listPanel(false)) {
-    addWidget(panel);
+    setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column)->addWidget(panel);
     setWidthAndHeight(width, height);
 }
 

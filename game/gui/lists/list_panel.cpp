@@ -175,6 +175,7 @@ void GUIListPanel::refreshList() {
     scroll->setIsVisible(length > 0);
     if (std::max(length, 1) != scroll->getScrollLength()) scroll->setScrollLength(length);
     scroll->setScrollPosition(getScrollPosition());
+    if (inertia != Inertia::Dragged) lastPosition = getScrollPosition();
     refreshListItemVisible();
     refreshShadows();
 }
@@ -244,10 +245,7 @@ void GUIListPanel::refreshShadowsPositions() {
 void GUIListPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (sender != content) return;
     switch (action) {
-        case TouchBegan:
-            stopInertiaAction();
-            lastPosition = getScrollPosition();
-            break;
+        case TouchBegan: stopInertiaAction(); break;
         case Drag:
             if (inertia != Inertia::Dragged) {
                 inertia = Inertia::Dragged;

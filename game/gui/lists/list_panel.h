@@ -22,7 +22,7 @@ public:
 
     // Items, from the top or the left. Index 0 of a vertical list is the lowest one.
     void addListItem(GUIWidget* widget);
-    /// Lower orders come first.
+    /// Lower orders come first in a vertical list, higher ones in a horizontal one.
     void insertListItem(GUIWidget* widget, int order);
     /// In front of the first item that comesBefore(widget, item) names; otherwise at the end.
     void insertListItem(GUIWidget* widget, const boost::function<bool(GUIWidget*, GUIWidget*)>& comesBefore);
@@ -48,7 +48,7 @@ public:
     /// Where a list stands that is shorter than the panel.
     void setMinListAnchor(int placeFlags) { shortAnchor = placeFlags; }
     /// Items stay where they are until refreshListLayout().
-    void stopListLayout() { content->setLayout(NoLayout); }
+    void stopListLayout() { content->setLayout(NoLayout, getListSpace()); }
     void refreshListLayout();
     int getContentWidth() const { return content->getWidth(); }
     int getContentHeight() const { return content->getHeight(); }
@@ -107,6 +107,6 @@ private:
     Inertia inertia = Inertia::Idle;
     std::vector<float> speeds;  // of the drag, the newest last
     float sampleTime = 0, speed = 0;
-    int lastPosition = 0;
-    float rest = 0;  // of a point, for the next step
+    int lastPosition = 0;  // when the speed was last measured, or the list refreshed
+    float rest = 0;        // of a point, for the next step
 };

@@ -74,6 +74,7 @@ void GUIListView::refresh() {
 
 void GUIListView::showRows() {
     if (heights.count() != (data ? data->listView_Count() : 0)) return refresh();
+    if (stickAgain && scrollPosition > float(maxScroll())) stuck = true;
     int first, last;
     do {
         limitScroll();
@@ -184,12 +185,11 @@ int GUIListView::maxScroll() const { return std::max(heights.total() - viewHeigh
 
 void GUIListView::limitScroll() {
     const float end = float(maxScroll());
-    if (!stuck && scrollPosition > end) stuck = stickAgain;
     scrollPosition = stuck ? end : std::clamp(scrollPosition, 0.f, end);
 }
 
 long GUIListView::itemByXY(const Point& point) const {
-    const int y = int(scrollPosition + viewHeight() - point.y);
+    const int y = int(scrollPosition + float(getViewport()->getBottom() + viewHeight()) - point.y);
     const int row = heights.rowAt(y);
     return y >= 0 && row < heights.count() ? row : -1;
 }
@@ -200,9 +200,10 @@ void GUIListView::update(float dt) {
     GUIListViewBase::update(dt);
 }
 
+/// Never beyond the end: only a finger sticks the list to it.
 void GUIListView::fling(float dt) {
     const float before = scrollPosition;
-    setScrollPosition(before + flingSpeed * dt);
+    setScrollPosition(std::clamp(before + flingSpeed * dt, 0.f, float(maxScroll())));
     flingSpeed = scrollPosition == before ? 0 : flingSpeed * FlingDamping;
 }
 

@@ -10,11 +10,18 @@ GUIListViewSimple::GUIListViewSimple(const engine::Size& size) : GUIListPanel(fa
 }
 
 void GUIListViewSimple::addItem(GUILoadableFrame* item) {
-    addListItem(item);
+    insertListItem(item, 0);
     item->onLoad();
 }
 
 void GUIListViewSimple::removeItem(GUILoadableFrame* item) {
     item->onUnload();
     removeListItem(item);
+}
+
+void GUIListViewSimple::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
+    GUIListPanel::onWidgetAction(sender, id, action, param);
+    if (sender != getContent()) return;
+    if (action == TouchEnded) stopInertiaAction();
+    if (action == Resized) setScrollPosition(0);
 }
