@@ -268,6 +268,17 @@ TEST_F(ScrollPanel, ArrowsGlideByOneItemAndStopAtTheEnds) {
     EXPECT_EQ(panel->getScrollY(), 240);
     tapArrow(false);
     EXPECT_EQ(panel->getScrollY(), 240);
+
+    panel->setScrollUp();
+    panel->scrollDown(80);
+    stage.run(0.1f);
+    const int onTheWay = panel->getScrollY();
+    panel->addScrollItem(create<Faded>());
+    stage.frame();
+    stage.frame();
+    EXPECT_NEAR(panel->getScrollY(), onTheWay, 5) << "items that come don't push the others";
+    stage.run(1);
+    EXPECT_EQ(panel->getScrollY(), 80);
 }
 
 TEST_F(ScrollPanel, ItemsFadeAtTheEdgesAndSnapAfterADrag) {

@@ -13,9 +13,12 @@
 #include "game/gui/kit/default_buttons.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/lists/expand.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/lists/list_view.h"
 #include "game/gui/lists/scroll_panel.h"
 #include "game/gui/tabs/page_switcher.h"
 #include "game/gui/tabs/tab_panel.h"
+#include "game/gui/text/list_view_rich_text_view.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/values/progress_indicator.h"
 #include "game/gui/widgets/action_pointer.h"
@@ -87,6 +90,22 @@ struct Choice : GUIScrollItem {
 struct Groups : Gui::Expand::List::Observer {
     void onExpandGroupItemFrameSetIsExpanded(Gui::Expand::GroupItem::Frame*) override {}
     void onExpandItemFrameSetIsSelected(Gui::Expand::Item::Frame*) override {}
+};
+
+struct Messages : IListViewData {
+    long listView_Count() override { return long(heights.size()); }
+    long listView_RowHeight(long row) override { return heights.at(row); }
+    void listView_SetRowHeight(long row, long height) override { heights.at(row) = height; }
+    long listView_RowHash(long row) override { return row; }
+    void* listView_CellData(long row, long column, std::set<std::string>& nicks) override {
+        if (row == 28 && column == 1) nicks.insert("Rowan");
+        cell = column == 0    ? "12:" + std::to_string(10 + row)
+               : row % 3 == 0 ? "<b>Вася:</b> кто идёт на дракона сегодня вечером, когда все вернутся?"
+                              : "<b>Rowan:</b> привет!";
+        return cell.data();
+    }
+    std::vector<long> heights = std::vector<long>(30, -1);
+    std::string cell;
 };
 
 GUIFrame* caption(const std::string& text) {
@@ -190,6 +209,40 @@ TEST_P(Tour, Controls) {
     quest->showPointer(1, "static/data/gui/follow/taskNewIcon.png", "Новое задание", 2);
     stage.run(0.3f);
     save("controls");
+}
+
+TEST_P(Tour, Lists) {
+    const auto square = [](int number, const std::string& skin) {
+        GUIFrame* const made = caption(std::to_string(number));
+        made->addTileset(Tileset::tilesetWithPattern(0, skin));
+        made->setWidthAndHeight(60, 60);
+        return made;
+    };
+    for (const bool horizontal : {false, true}) {
+        auto* const list = add(GUIListPanel::listPanel(horizontal), horizontal ? 200 : 40, 60);
+        list->setWidthAndHeight(horizontal ? 300 : 120, horizontal ? 80 : 300);
+        list->setListSpace(4);
+        for (int i = 1; i <= 12; ++i) list->addListItem(square(i, Skin::General::panelYellow()));
+        stage.frame();
+        list->setScrollPosition(100);
+    }
+
+    static Messages messages;
+    const TextDecoration style(false, Font::normal(), {73, 51, 26});
+    auto* const chat = GUIListView::listView({360, 160}, {200, 200});
+    chat->setClientMargin(2, 2, 2, 1);
+    chat->addTileset(Tileset::tilesetWithPattern(0, Skin::General::panelYellow()));
+    chat->addColumn(GUIListViewColumn::column("Time", 38, new ListViewRichTextViewFactory(style)));
+    chat->addColumn(GUIListViewColumn::column("Message", 290, new ListViewRichTextViewFactory(style)));
+    chat->setDataSource(&messages);
+    chat->stickToEnd(true);
+    stage.root.addWidget(chat);
+
+    auto* const pages = add(GUIScroll::createScroll(true, true), 620, 60);
+    pages->setWidthAndHeight(pages->getWidth(), 200);
+    pages->setScrollLength(5);
+    pages->setScrollPosition(1);
+    save("lists");
 }
 
 TEST_P(Tour, Questions) {

@@ -105,10 +105,10 @@ void GUIScrollPanel::fadeItems() {
 
 // Gliding.
 
-void GUIScrollPanel::glideTo(int bottom) {
+void GUIScrollPanel::glideTo(int scrollY) {
     gliding = true;
-    target = bottom;
-    position = float(content->getBottom());
+    target = scrollY;
+    position = float(getScrollY());
 }
 
 void GUIScrollPanel::update(float dt) {
@@ -116,8 +116,8 @@ void GUIScrollPanel::update(float dt) {
         const float way = speed * dt;
         position = std::clamp(float(target), position - way, position + way);
         const int wanted = int(position);
-        moveContentTo(wanted);
-        if (position == target || content->getBottom() != wanted) stopScroll();
+        moveContentTo(topEdge() - content->getHeight() + wanted);
+        if (position == target || getScrollY() != wanted) stopScroll();
     }
     GUIFrame::update(dt);
 }

@@ -45,8 +45,8 @@ public:
     /// How far the items have moved up.
     int getScrollY() const;
     // Gliding, by so many points:
-    void scrollUp(int points) { glideTo(content->getBottom() - points); }    // towards the first item
-    void scrollDown(int points) { glideTo(content->getBottom() + points); }  // towards the last
+    void scrollUp(int points) { glideTo(getScrollY() - points); }    // towards the first item
+    void scrollDown(int points) { glideTo(getScrollY() + points); }  // towards the last
     void stopScroll() { gliding = false; }
 
     void refresh();
@@ -57,7 +57,7 @@ public:
 
 private:
     int topEdge() const { return getHeight() - getClientTop(); }
-    void glideTo(int bottom);
+    void glideTo(int scrollY);
     void moveContentTo(int bottom);
     void showEnds();
     void fadeItems();
@@ -69,6 +69,6 @@ private:
     float speed = 100, step = 0;
     int activeItem = -1, nextOrder = 0;
     bool gliding = false;
-    int target = 0;      // where the content's bottom glides to
-    float position = 0;  // the same now, with its fraction
+    int target = 0;      // the scroll position that the items glide to
+    float position = 0;  // the one they have now, with its fraction
 };
