@@ -252,6 +252,7 @@ TEST_F(ListView, TapsReachTheRowsAndTheirOwner) {
 
     addressee.clear();
     stage.drag(nick, nick - Point{0, 30});
+    stage.drag(nick + Point{60, 0}, nick);
     stage.frame();
     list->setIsVisible(false);
     stage.tap(nick.x, nick.y);

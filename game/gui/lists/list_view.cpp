@@ -222,8 +222,8 @@ bool GUIListView::touchesBegan(TouchSet* touches, Event*) {
 bool GUIListView::touchesMoved(TouchSet* touches, Event*) {
     const Point point = Screen::shared().toScene(touches->any().location);
     if (!isShown() || !isIntersect(point)) return false;
+    if (!dragged && std::hypot(point.x - lastTouch.x, point.y - lastTouch.y) <= DragStart) return true;
     const float way = point.y - lastTouch.y;
-    if (!dragged && std::abs(way) <= DragStart) return true;
     if (dragged && clock > lastMove) fingerSpeed = float(way / (clock - lastMove));
     lastMove = clock;
     lastTouch = point;
