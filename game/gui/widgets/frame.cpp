@@ -458,16 +458,16 @@ void GUIFrame::layoutLine(int along, int space) {
         room[axis] = std::max(size[axis] - near[axis] - far[axis], 0);
     }
 
+    const bool isPlaced = placeIn(0, 0, layoutAnchor, across, {Near, Middle, Far}).has_value();
     const auto start = placeIn(room[along], content[along], layoutAnchor, along, {Middle, Near, Far});
     int at[2] = {0, 0};
     if (start) at[along] = near[along] + *start;
-    for (size_t i = 0; i < widgets.size(); ++i) {
+    for (size_t i = 0; isPlaced && i < widgets.size(); ++i) {
         GUIWidget& widget = *widgets[i];
         if (!takesPart(widget)) continue;
         widget.onParentClientSize(room[0], room[1]);
         const auto side = placeIn(room[across], lengthOf(widget, across), layoutAnchor, across,
                                   {Near, along == 0 ? Far : Middle, along == 0 ? Middle : Far});
-        if (!side) break;
         at[across] = near[across] + *side;
         widget.setPosition(at[0], at[1], Place::BottomLeft);
         at[along] += space + lengthOf(widget, along);
