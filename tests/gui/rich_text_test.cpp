@@ -31,6 +31,12 @@ protected:
         tables.itemTpls[6].title = "again {item 6}{item 6}{item 6}";
         tables.levels[1].level = 30;
         tables.levels[1].link = "levels/30";
+        tables.ranks[3].title = "Guard";
+        tables.qualities[2];
+        tables.reputations[4].title = "Forest";
+        tables.reputationRanks[1].title = "Friend";
+        tables.reputationRanks[1].quality = 2;
+        tables.reputationRanks[2].title = "Foe";
         tables.botTpls[9].id = 9;
         tables.botTpls[9].level = 12;
         tables.smiles["(smile)"].picture = "smile.png";
@@ -110,16 +116,24 @@ TEST_F(RichText, WrapsWordsAndAlignsThem) {
     EXPECT_EQ(view->getHeight(), view->getWidget(0)->getHeight());
 }
 
-TEST_F(RichText, OneTextNeverStylesTheNext) {
-    const engine::Rgb green{0, 255, 0}, red{255, 0, 0};
+TEST_F(RichText, TagsStyleTheirOwnTextOnly) {
+    const engine::Rgb green{0, 255, 0}, red{255, 0, 0}, black{0, 0, 0};
     TextDecoration style;
     style.color = green;
     view->pushDecoration(style);
     const std::pair<const char*, engine::Rgb> cases[] = {
-        {"<font color=#ff0000>text", red},        {"<font color=\"#ff0000\">text", red},
-        {"</font></font></b>text", green},        {"{sys </font></font>text}", green},
-        {"{sys red, #ff0000} text", green},       {"{sys <font color=#ff0000>red} text", green},
+        {"<font color=#ff0000>text", red},
+        {"<font color=\"#ff0000\">text", black},
+        {"<font color=>text", green},
+        {"</font></font></b>text", green},
         {"<font size=3>text</font> more", green},
+        {"<font color=#ff0000><font size=3>red</font> text", green},
+        {"{sys </font></font>text}", green},
+        {"{sys text, #ff0000}", red},
+        {"{sys red, #ff0000} text", green},
+        {"{sys <font color=#ff0000>red} text", green},
+        {"{link text,page,#ff0000}", red},
+        {"{link text,page, #ff0000}", black},
     };
     for (const auto& [text, expected] : cases) {
         view->setText(text);
@@ -141,7 +155,14 @@ TEST_F(RichText, TagsThatMakeNoSenseAreText) {
         {"{user , 0, #ff0000}: hello", ":hello"},
         {"{sys}", "{sys}"},
         {"{botinfo}", "{botinfo}"},
+        {"{rank 3}", "Guard"},
         {"{rank 99}", "{rank99}"},
+        {"{rank 3x}", "{rank3x}"},
+        {"{rep 4}", "Forest"},
+        {"{rep 4,1}", "Forest(Friend)"},
+        {"{rep 4, 1}", "{rep4,1}"},
+        {"{rep 4,2}", "{rep4,2}"},
+        {"{reprank 2}", "{reprank2}"},
         {"{img x}", "{imgx}"},
         {"{nonsense <b>1</b>}", "{nonsense1}"},
         {"{}", "{}"},
@@ -151,6 +172,10 @@ TEST_F(RichText, TagsThatMakeNoSenseAreText) {
         {"<>", ""},
     };
     for (const auto& [markup, expected] : cases) EXPECT_EQ(shown(markup), expected) << markup;
+
+    view->setText("");
+    stage.root.addWidget(GUIRichTextView::richTextView("a {item 5} (smile) b"));
+    EXPECT_EQ(words().size(), 4) << "a plain view knows none";
 }
 
 TEST_F(RichText, TitlesThatNameThemselvesEnd) {
@@ -202,6 +227,16 @@ TEST_F(RichText, LinksLeadWhereTheySay) {
         }
         EXPECT_THAT(tap("some"), IsEmpty());
     }
+}
+
+TEST_F(RichText, WhatALinkOpensMayChangeTheText) {
+    const std::string address = "https://example.com/a/long/way";
+    Gui::game().openPage = [this](const std::string&, const std::string& opened) {
+        view->setText("other");
+        followed.push_back(opened);
+    };
+    view->setText("{link Here," + address + "}");
+    EXPECT_THAT(tap("Here"), ElementsAre(address));
 }
 
 TEST_F(RichText, LinksMoveWithPicturesThatComeLate) {

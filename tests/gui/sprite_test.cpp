@@ -1,5 +1,6 @@
 #include "game/gui/widgets/sprite.h"
 
+#include <GLES/gl.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -95,6 +96,24 @@ TEST_P(Sprites, TurnAndMirrorInsideTheirPlace) {
     EXPECT_THAT(column(), ElementsAre(black, red, green, black));
     sprite->setSpriteColor({0, 128, 0});
     EXPECT_THAT(column(), ElementsAre(black, black, Rgba(0, 128, 0), black));
+}
+
+TEST_P(Sprites, AMaskCutsAPictureToItsShape) {
+    GUISprite* const mask = add(GUISprite::spriteWithName(Coin));
+    GUISprite* const picture = add(GUISprite::spriteWithClientTexture(twoColours()), 100, 50);
+    picture->setSpriteScale(24.f / picture->getWidth());
+    const engine::BlendFunc cut{GL_DST_ALPHA, GL_ZERO};
+    EXPECT_EQ(GUISprite::mergeSprites(mask, nullptr, cut), nullptr);
+    picture->setSpriteWithTexture(GUISprite::mergeSprites(mask, picture, cut));
+    picture->setSpriteScale(1);
+    picture->setSpriteScaleY(-1);
+    EXPECT_EQ(picture->getWidthAndHeight(), (engine::Size{24, 24}));
+    EXPECT_EQ(picture->getLeft(), 100);
+    mask->setIsVisible(false);
+    stage.frame();
+    EXPECT_EQ(stage.pixel(112, 56), (Rgba{255, 0, 0}));
+    EXPECT_EQ(stage.pixel(112, 68), (Rgba{0, 255, 0}));
+    EXPECT_EQ(stage.pixel(101, 51), (Rgba{0, 0, 0})) << "a coin has no corners";
 }
 
 TEST_P(Sprites, LazyOnesShowWhenTheirFileHasCome) {

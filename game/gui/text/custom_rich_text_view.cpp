@@ -43,7 +43,8 @@ GUICustomRichTextView::GUICustomRichTextView(const engine::Size& size, const eng
 
 void GUICustomRichTextView::onWidgetAction(GUIWidget*, int, int action, int param) {
     if (action != TouchBegan) return;
-    if (const RichTextActiveArea* const link = hitTest(touchPoint(param))) follow(*link);
+    const RichTextActiveArea* const link = hitTest(touchPoint(param));
+    if (link) follow(RichTextActiveArea(*link));  // what opens may give this view another text
 }
 
 void GUICustomRichTextView::follow(const RichTextActiveArea& link) {

@@ -181,15 +181,19 @@ GUIRichTextView::Widgets GUIRichTextView::processHtmlTag(const std::string& inne
         line = nullptr;
     } else if (name == "/b" || name == "/font") {
         if (decorations.size() > ownDecorations) popDecoration();
-    } else if (name == "b" || name == "font") {
+    } else if (name == "b") {
         TextDecoration style = decorations.back();
-        if (name == "b") style.bold = true;
-        for (const std::string& part : parts) {
-            const size_t color = part.find("color=");
-            if (color == std::string::npos) continue;
-            style.color = HtmlColor(boost::trim_copy_if(part.substr(color + 6), boost::is_any_of("\"' \t")));
-        }
+        style.bold = true;
         pushDecoration(style);
+    } else if (name == "font") {
+        for (const std::string& part : parts) {
+            if (part.find("color=") == std::string::npos) continue;
+            const std::vector<std::string> pieces = Utils::split(part, '=');
+            if (pieces.size() < 2) continue;
+            TextDecoration style = decorations.back();
+            style.color = HtmlColor(boost::trim_copy(pieces[1]));
+            pushDecoration(style);
+        }
     } else {
         return processBlocks(inner);
     }

@@ -16,7 +16,7 @@ struct RichTextActiveArea {
 };
 
 /// Text with mark-up: <b>, <font color=#ff8000>, <br> and line breaks. Derived views also know tags in braces
-/// and smileys in parentheses; here these are text.
+/// and smileys in parentheses; here these show nothing.
 ///
 ///     GUIRichTextView* const view = GUIRichTextView::richTextView("<b>" + title + "</b>\n" + description);
 ///
@@ -59,9 +59,11 @@ protected:
     Widgets processBlocks(const std::string& markup);
     Widgets processBlocksIn(const TextDecoration& style, const std::string& markup);
     virtual Widgets processText(const std::string& words);
-    virtual Widgets processTag(const std::string& inner) { return processEnclosed("{", inner, "}"); }
+    virtual Widgets processTag(const std::string& /*inner*/) { return {}; }
     virtual Widgets processHtmlTag(const std::string& inner);
-    virtual Widgets processSmile(const std::string& inner) { return processEnclosed("(", inner, ")"); }
+    virtual Widgets processSmile(const std::string& /*inner*/) { return {}; }
+    /// What turned out to be no tag or smiley, between its delimiters.
+    Widgets processEnclosed(const std::string& opener, const std::string& inner, const std::string& closer);
     Widgets addVisible(GUIWidget* widget);
 
     void addActiveArea(const RichTextActiveArea& area) { areas.push_back(area); }
@@ -71,7 +73,6 @@ protected:
 private:
     static bool isEnclosed(const std::string& block, char opener, char closer);
     Widgets processBlock(const std::string& block);
-    Widgets processEnclosed(const std::string& opener, const std::string& inner, const std::string& closer);
     GUIWidget* createWord(const std::string& word);
     GUIFrame* createLine();
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <boost/algorithm/string/trim.hpp>
+#include <boost/lexical_cast/try_lexical_convert.hpp>
 #include <climits>
 #include <cstdlib>
 #include <optional>
@@ -50,7 +51,6 @@ public:
         name = boost::trim_copy(Utils::strlwr(markup.substr(0, blank)));
         if (blank == std::string::npos) return;
         arguments = Utils::split(markup.substr(blank + 1), ',');
-        for (std::string& argument : arguments) boost::trim(argument);
     }
 
     Shown show() {
@@ -91,11 +91,18 @@ public:
 private:
     // Arguments.
 
+    /// As it is written, with the blanks after the comma.
     std::string argument(size_t index) const { return index < arguments.size() ? arguments[index] : ""; }
+    std::string trimmed(size_t index) const { return boost::trim_copy(argument(index)); }
 
-    /// 0 for what is no number.
+    /// 0 for what doesn't begin with a number.
     long number(size_t index) const {
         return std::clamp<long long>(std::strtoll(argument(index).c_str(), nullptr, 10), INT_MIN, INT_MAX);
+    }
+    /// 0 for what is more than a number, be it a blank.
+    long exactNumber(size_t index) const {
+        int value = 0;
+        return boost::conversion::try_lexical_convert(argument(index), value) ? value : 0;
     }
 
     // What tags are made of.
@@ -130,7 +137,7 @@ private:
         if (arguments.empty()) return {};
         const ItemTpl* const tpl = tables.itemTpls.get(number(0));
         if (!tpl) return view.processText("item not found");
-        return leadingTo(Item, tpl->id, name == "useritem" ? argument(1) : "",
+        return leadingTo(Item, tpl->id, name == "useritem" ? trimmed(1) : "",
                          bold(colorOf(tpl->quality), tpl->title));
     }
 
@@ -141,18 +148,18 @@ private:
         std::string title = tpl->title;
         bool isAuction = false;
         for (size_t i = 1; i < std::min<size_t>(arguments.size(), 3); ++i) {
-            if (arguments[i] == "auc") {
+            if (trimmed(i) == "auc") {
                 isAuction = true;
             } else {
-                title = arguments[i];
+                title = trimmed(i);
             }
         }
         return leadingTo(isAuction ? Auction : Item, tpl->id, "", bold(colorOf(tpl->quality), title));
     }
 
     Shown object() {
-        return leadingTo(Object, number(1), argument(0),
-                         bold(Green, Gui::game().titleOf(argument(0), number(1))));
+        return leadingTo(Object, number(1), trimmed(0),
+                         bold(Green, Gui::game().titleOf(trimmed(0), number(1))));
     }
 
     // Money and other values.
@@ -194,8 +201,8 @@ private:
         return record == tables.levels.end() ? shown : leadingTo(Page, 0, record->second.link, shown);
     }
 
-    Shown rank() { return title(tables.ranks.get(number(0))); }
-    Shown rank2() { return title(tables.ranks2.get(number(0))); }
+    Shown rank() { return title(tables.ranks.get(exactNumber(0))); }
+    Shown rank2() { return title(tables.ranks2.get(exactNumber(0))); }
     template <class Record>
     Shown title(const Record* record) {
         return record ? bold(Black, record->title) : Shown();
@@ -209,16 +216,21 @@ private:
     }
 
     Shown reputation() {
-        const Reputation* const record = tables.reputations.get(number(0));
+        const Reputation* const record = tables.reputations.get(exactNumber(0));
         if (!record) return {};
         if (arguments.size() == 1) return bold(Brown, record->title);
-        const ReputationRank* const rank = tables.reputationRanks.get(number(1));
-        return rank ? bold(colorOf(rank->quality), record->title + "(" + rank->title + ")") : Shown();
+        const ReputationRank* const rank = tables.reputationRanks.get(exactNumber(1));
+        return rank ? ranked(*rank, record->title + "(" + rank->title + ")") : Shown();
     }
 
     Shown reputationRank() {
-        const ReputationRank* const record = tables.reputationRanks.get(number(0));
-        return record ? bold(colorOf(record->quality), record->title) : Shown();
+        const ReputationRank* const record = tables.reputationRanks.get(exactNumber(0));
+        return record ? ranked(*record, record->title) : Shown();
+    }
+
+    Shown ranked(const ReputationRank& rank, const std::string& title) {
+        const Quality* const quality = tables.qualities.get(rank.quality);
+        return quality ? bold(quality->getColor(), title) : Shown();
     }
 
     Shown reputationIcon() {
@@ -231,7 +243,7 @@ private:
     /// Nick, a number without meaning, colour. The game itself speaks without a nick.
     Shown player() {
         if (argument(0).empty()) return Widgets();
-        return leadingTo(Player, 0, argument(0), bold(HtmlColor(argument(2)), argument(0)));
+        return leadingTo(Player, 0, argument(0), bold(HtmlColor(trimmed(2)), argument(0)));
     }
 
     Shown bot() {
@@ -253,7 +265,7 @@ private:
         if (arguments.size() < 2 || arguments.size() > 3) return {};
         const BgTpl* const ground = tables.bgTpls.get(number(1));
         std::string title = ground ? ground->title : translate("Сражение не найдено");
-        if (Utils::strlwr(argument(2)) == "clanwar") title = argument(1);
+        if (Utils::strlwr(trimmed(2)) == "clanwar") title = argument(1);
         return leadingTo(Event, 0, argument(0), bold(Black, title));
     }
 
@@ -263,16 +275,16 @@ private:
 
     Shown colored() {
         TextDecoration style = *view.getDecoration();
-        if (arguments.size() > 1) style.color = HtmlColor(arguments[1]);
+        if (arguments.size() > 1) style.color = HtmlColor(trimmed(1));
         return write(style, argument(0));
     }
 
-    /// Text, address, colour, "true" for bold.
+    /// Text, address, colour, "true" for bold. A blank before either of the last two spoils it.
     Shown link() {
         TextDecoration style = *view.getDecoration();
         style.color = arguments.size() > 2 ? Rgb(HtmlColor(arguments[2])) : LinkBlue;
         style.bold = arguments.size() < 4 || arguments[3] == "true";
-        return leadingTo(Page, 0, argument(1), write(style, argument(0)));
+        return leadingTo(Page, 0, trimmed(1), write(style, argument(0)));
     }
 
     Shown information() {
@@ -287,7 +299,7 @@ private:
         GUIFrame* const frame = GUIFrame::frame(int(record->width), int(record->height));
         frame->addWidget(GUILazySprite::lazySprite(record->url));
         const Shown shown = add(frame);
-        return argument(2).empty() ? shown : leadingTo(Page, 0, argument(2), shown);
+        return trimmed(2).empty() ? shown : leadingTo(Page, 0, trimmed(2), shown);
     }
 
     GUICustomRichTextView& view;
@@ -298,12 +310,12 @@ private:
 
 GUIRichTextView::Widgets GUICustomRichTextView::processTag(const std::string& markup) {
     const auto shown = Tag(*this, markup).show();
-    return shown ? *shown : GUIRichTextView::processTag(markup);
+    return shown ? *shown : processEnclosed("{", markup, "}");
 }
 
 GUIRichTextView::Widgets GUICustomRichTextView::processSmile(const std::string& inner) {
     const Smile* const smile = Gui::game().tables().smiles.get("(" + inner + ")");
-    if (!smile) return GUIRichTextView::processSmile(inner);
+    if (!smile) return processEnclosed("(", inner, ")");
     GUIFrame* const frame = GUIFrame::row();
     frame->setClientMargin(2, 0, 2, 0);
     frame->addWidget(GUILazySprite::lazySprite(smile->picture, Image::m_retina));
