@@ -195,6 +195,22 @@ TEST_F(Controls, OneGroupOfAListIsOpen) {
     EXPECT_THAT(list->getGroupItemFrameRange(), IsEmpty());
 }
 
+TEST_F(Controls, PointersSwingBesideTheirTarget) {
+    const struct {
+        int direction;
+        float time;
+        engine::Point place;
+    } cases[] = {{ActionPointer::Right, 0.25f, {0, 0}},   {ActionPointer::Right, 0.75f, {-20, 0}},
+                 {ActionPointer::Left, 1 / 6.f, {-2, 0}}, {ActionPointer::Down, 1 / 6.f, {0, 18}},
+                 {ActionPointer::Down, 0.75f, {0, 0}},    {7, 1 / 6.f, {0, 0}}};
+    for (const auto& it : cases) {
+        ActionPointer* const arrow = ActionPointer::actionPointer(it.direction);
+        arrow->playAnim();
+        arrow->update(it.time);
+        EXPECT_EQ(arrow->getWidget(0)->getPosition(), it.place) << it.direction << " after " << it.time;
+    }
+}
+
 TEST_F(Controls, PointersBobAndFade) {
     ActionPointer* const arrow = add(ActionPointer::actionPointer(ActionPointer::Down));
     const GUIWidget* const picture = arrow->getWidget(0);
@@ -211,7 +227,11 @@ TEST_F(Controls, PointersBobAndFade) {
     quest->showPointer(5, "", "Новое задание", 2);
     stage.run(3);
     EXPECT_FALSE(quest->getIsOpen());
+    const engine::Rgba before = stage.pixel(145, 120);
     fight = false;
+    stage.frame();
+    EXPECT_TRUE(quest->getIsOpen());
+    EXPECT_EQ(stage.pixel(145, 120), before) << "it doesn't flash up before it fades in";
     stage.run(1.9f);
     EXPECT_TRUE(quest->getIsOpen());
     stage.run(0.3f);

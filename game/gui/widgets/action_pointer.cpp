@@ -11,10 +11,19 @@
 
 namespace {
 
-constexpr float Speed = 360;     // degrees per second
-constexpr float Amplitude = 10;  // points
+constexpr float Speed = 360;   // degrees per second
+constexpr int Amplitude = 10;  // points
 
 const std::string Folder = "static/data/gui/follow/";
+
+std::string pictureOf(int direction) {
+    switch (direction) {
+        case ActionPointer::Right:
+        case ActionPointer::Left: return Folder + "actionRight.png";
+        case ActionPointer::Down: return Folder + "actionBottom.png";
+        default: return "";
+    }
+}
 
 engine::Rgb touchColor(bool touched) {
     return touched ? engine::Rgb{192, 192, 192} : engine::Rgb{255, 255, 255};
@@ -28,7 +37,7 @@ ActionPointer* ActionPointer::actionPointer(int direction) {
 
 ActionPointer::ActionPointer(int direction)
     : direction(direction),
-      arrow(GUISprite::spriteWithName(Folder + (direction == Down ? "actionBottom.png" : "actionRight.png"))),
+      arrow(GUISprite::spriteWithName(pictureOf(direction))),
       icon(GUISprite::spriteWithName("")) {
     setIsTransparent(false);
     setWidthAndHeight(arrow->getWidth(), arrow->getHeight());
@@ -36,12 +45,11 @@ ActionPointer::ActionPointer(int direction)
     addWidget(arrow);
     arrow->addChild(icon, 1);
     switch (direction) {
+        case Right: icon->setPosition(4, getHeight() / 2, Place::Left | Place::CentreY); break;
         case Down: icon->setPosition(getWidth() / 2, getHeight() - 5, Place::CentreX | Place::Top); break;
         case Left:
             arrow->setSpriteScaleX(-1);
             icon->setPosition(getWidth() - 4, getHeight() / 2, Place::Right | Place::CentreY);
-            break;
-        default: icon->setPosition(4, getHeight() / 2, Place::Left | Place::CentreY);
     }
 }
 
@@ -62,8 +70,11 @@ void ActionPointer::update(float dt) {
     if (animating && isShown()) {
         phase = std::fmod(phase + Speed * dt, 360.f);
         const float swing = std::sin(phase * std::numbers::pi_v<float> / 180) * Amplitude;
-        direction == Down ? arrow->setPosition(0, int(std::lround(Amplitude + swing)), Place::BottomLeft)
-                          : arrow->setPosition(int(std::lround(swing - Amplitude)), 0, Place::BottomLeft);
+        switch (direction) {
+            case Right:
+            case Left: arrow->setPosition(int(swing) - Amplitude, 0, Place::BottomLeft); break;
+            case Down: arrow->setPosition(0, int(Amplitude + swing), Place::BottomLeft);
+        }
     }
     GUIFrame::update(dt);
 }
@@ -100,6 +111,7 @@ void TaskListActionPointer::showPointer(long newTaskId, const std::string& iconN
 
     setWidthAndHeight(whole->getWidth(), height);
     picture = GUIHelper::renderToSprite(whole);
+    if (picture) picture->setSpriteOpacity(0);  // it is drawn before the first update
     addWidget(picture, 0, 0, true);
     open();
 }
