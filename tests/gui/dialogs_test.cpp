@@ -15,6 +15,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/player_data.h"
+#include "tests/net/game_session.h"
 #include "tests/stage/gui_stage.h"
 
 using testing::ElementsAre;
@@ -180,6 +181,9 @@ TEST_F(Dialogs, APopupTouchesItsTarget) {
     EXPECT_EQ(popup->getRight(), 500);
     EXPECT_EQ(popup->getTop(), 420 + 28 / 2 + 6);
 
+    open(Place::Centre);
+    EXPECT_EQ(popup->getWidgetCount(), 0) << "not a side";
+
     int closed = 0;
     popup->onCloseCallback = [&] { ++closed; };
     popup->close();
@@ -203,9 +207,8 @@ TEST_F(Dialogs, TheActionMenuReportsChoices) {
     ASSERT_EQ(listener->heard.size(), 1u);
     EXPECT_EQ(listener->heard[0].id, 121);
 
-    menu->closeOnTouch();
     listener->heard.clear();
-    listener->update(0);
+    menu->closeOnTouch();
     EXPECT_THAT(listener->actions(), ElementsAre(W::Closed));
     EXPECT_EQ(menu->getHandler(), nullptr);
     menu->setHandler(listener.get());
@@ -227,6 +230,56 @@ TEST_F(Dialogs, QuestionsAboutWaysAreTheMainScreens) {
     dialog->openWithData({{"data", question}});
     EXPECT_TRUE(dialog->getIsOpen());
     EXPECT_ANY_THROW(dialog->openWithData({}));
+}
+
+class ActionDialog : public GameSession {
+protected:
+    ActionDialog() {
+        engine::Files::setPackage({server.package(), PACKAGE_DIR});  // the stage has its own
+        stage.root.addWidget(dialog);
+    }
+    void ask(const std::string& token) {
+        ActionDialogData question;
+        question.token = token;
+        question.title = "Принять?";
+        dialog->openWithData({{"data", question}});
+    }
+    engine::Point button(int index) {
+        return stage.find<GUISetButton>([&](GUISetButton& it) { return it.getDelegateId() == index; })
+            ->getWorldCenter();
+    }
+    void tap(int index) {
+        stage.tap(button(index).x, button(index).y);
+        stage.frame();
+    }
+
+    GuiStage stage;
+    GUIActionDialog* dialog = GUIActionDialog::actionDialog();
+};
+
+TEST_F(ActionDialog, AppliesOnlyWhatThePlayerHasSeen) {
+    play();
+    received("command");
+    ask("first");
+    stage.frame();
+    stage.touch(engine::TouchPhase::Began, button(0));
+    stage.frame();
+    ask("second");
+    stage.touch(engine::TouchPhase::Ended, button(0));
+    stage.frame();
+    stage.frame();
+    EXPECT_TRUE(dialog->getIsOpen());
+    tap(1);
+    EXPECT_FALSE(dialog->getIsOpen());
+    ask("third");
+    tap(0);
+    EXPECT_FALSE(dialog->getIsOpen());
+    std::vector<std::string> sent;
+    soon([&] {
+        sent = received("command");
+        return !sent.empty();
+    });
+    EXPECT_THAT(sent, ElementsAre("processAction token='third'"));
 }
 
 TEST_F(Dialogs, WebPagesComeFromTheWebOrTheGamesSite) {

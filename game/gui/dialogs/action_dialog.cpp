@@ -18,17 +18,11 @@ GUIActionDialog::GUIActionDialog() : GUIWindow2(Titled) {
     setIsForeground(true);
     setTitle(core::services().translate("Действие"));
 
-    GUIFrame* const buttons = frame(getClientWidth(), 0);
-    buttons->setClientMargin(0, 10, 0, 10)->setIsAutoHeight(true)->setLayout(Row, 4);
-    const auto addButton = [&](const char* caption, const char* color, int id) {
-        GUIWidget* const button = makeThinButton(core::services().translate(caption), color);
-        button->setDelegate(this, id);
-        buttons->addWidget(button);
-    };
-    addButton("Применить", "Green", Apply);
-    addButton("Отменить", "Red", Cancel);
+    buttonsFrame = frame(getClientWidth(), 0);
+    buttonsFrame->setClientMargin(0, 10, 0, 10)->setIsAutoHeight(true)->setLayout(Row, 4);
+    addButtons();
 
-    minTextHeight = getClientHeight() - buttons->getHeight();
+    minTextHeight = getClientHeight() - buttonsFrame->getHeight();
     textFrame = frame(getClientWidth(), minTextHeight);
     textFrame->setLayout(Row);
     text = GUICustomRichTextView::customRichText({float(getClientWidth()), 0});
@@ -37,14 +31,26 @@ GUIActionDialog::GUIActionDialog() : GUIWindow2(Titled) {
     style.horizontal = TextDecoration::Centre;
     text->pushDecoration(style);
     textFrame->addWidget(text);
-    addWidget(buttons)->addWidget(textFrame);
+    addWidget(buttonsFrame)->addWidget(textFrame);
     setIsAutoHeight(true)->setLayout(Column);
+}
+
+void GUIActionDialog::addButtons() {
+    const auto addButton = [&](const char* caption, const char* color, int id) {
+        GUIWidget* const button = makeThinButton(core::services().translate(caption), color);
+        button->setDelegate(this, id);
+        buttonsFrame->addWidget(button);
+    };
+    buttonsFrame->removeAllWidgets();
+    addButton("Применить", "Green", Apply);
+    addButton("Отменить", "Red", Cancel);
 }
 
 void GUIActionDialog::openWithData(const EventParams& params) {
     const auto& data = eventParam<ActionDialogData>(params, "data");
     if (data.confirmationId != 0) return Gui::game().confirmWay(data);
     token = data.token;
+    addButtons();  // a touch of the old ones isn't meant for this question
     text->setText(data.title);
     textFrame->setHeight(std::max(text->getHeight(), minTextHeight));
     open();
@@ -52,8 +58,8 @@ void GUIActionDialog::openWithData(const EventParams& params) {
 
 void GUIActionDialog::acceptAction() { Vesko::Network::Default::Request::processAction(token, {}, {}); }
 
-void GUIActionDialog::onWidgetAction(GUIWidget*, int id, int action, int) {
-    if (action != Click) return;
+void GUIActionDialog::onWidgetAction(GUIWidget* sender, int id, int action, int) {
+    if (action != Click || sender->getParentFrame() != buttonsFrame) return;
     if (id == Apply) acceptAction();
     close();
 }

@@ -21,6 +21,9 @@ public:
 private:
     enum { Apply, Cancel };
 
+    void addButtons();
+
+    GUIFrame* buttonsFrame;
     GUIFrame* textFrame;
     GUICustomRichTextView* text;
     int minTextHeight;

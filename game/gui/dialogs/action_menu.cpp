@@ -59,8 +59,9 @@ void GUIPopup::addButton(const std::string& text, int id, const std::string& ico
     choice->addTileset(Tileset::tilesetWithRow(1, "static/data/gui/chat/chatUserItemLeft.png",
                                                "static/data/gui/chat/chatUserItemCenter.png",
                                                "static/data/gui/chat/chatUserItemRight.png"));
-    choice->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 5)->setClientMargin(10, 0, 0, 0);
+    choice->setLayout(Row, 5)->setClientMargin(5, 0, 0, 0);
     GUILabel* const label = GUILabel::labelWithString(text, Gui::Default::Font::normal(), TextWidth);
+    label->setWidth(TextWidth);  // captions stand below each other
     label->setColor(color);
     choice->addWidget(GUISprite::spriteWithName(icon))->addWidget(label);
     choice->setDelegate(this, id);
@@ -75,6 +76,7 @@ void GUIPopup::onWidgetAction(GUIWidget*, int id, int action, int param) {
 
 void GUIPopup::closeOnTouch() {
     close();
-    if (GUIWidget* const owner = getHandler()) owner->addWidgetAction(this, 0, Closed, 1);
+    // At once: the same touch may have chosen another player, for whom the menu opens with the next update.
+    if (GUIWidget* const owner = getHandler()) owner->onWidgetAction(this, 0, Closed, 1);
     handler.reset();
 }

@@ -25,7 +25,7 @@ public:
     void addButton(const std::string& text, int id, const std::string& icon, const engine::Rgb& color);
     /// In points from the lower end.
     void setArrowPosition(int y);
-    /// The player has touched something else. The handler hears of Closed and is forgotten.
+    /// The player has touched something else. The handler hears of Closed, at once, and is forgotten.
     void closeOnTouch();
 
     void onOpen() override;

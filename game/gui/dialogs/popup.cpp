@@ -12,6 +12,21 @@ constexpr int ArrowZ = 10;
 constexpr int Overlap = 4;     // of the arrow and the content
 constexpr int CornerRoom = 6;  // between a corner of the popup and its arrow
 
+/// All points of the popup but its middle.
+bool isSide(int place) {
+    switch (place) {
+        case Place::Left | Place::CentreY:
+        case Place::Right | Place::CentreY:
+        case Place::CentreX | Place::Top:
+        case Place::CentreX | Place::Bottom:
+        case Place::Left | Place::Top:
+        case Place::Right | Place::Top:
+        case Place::Left | Place::Bottom:
+        case Place::Right | Place::Bottom: return true;
+        default: return false;
+    }
+}
+
 GUISprite* arrowPicture(bool upright) {
     return GUISprite::spriteWithName(upright ? "static/data/gui/map/back_teleport_arrow_up.png"
                                              : "static/data/gui/map/back_teleport_arrow_right.png");
@@ -29,8 +44,13 @@ Popup::Popup() {
 
 void Popup::open(GUIWidget* content, GUIWidget* target, int side, bool centerOnTarget, int offset) {
     close();
-    fill(content, side, offset);
-    const engine::Point world = target->toWorld(pointOnTarget(*target, side, centerOnTarget));
+    removeAllWidgets(false);
+    engine::Point touched;
+    if (isSide(side)) {
+        fill(content, side, offset);
+        touched = pointOnTarget(*target, side, centerOnTarget);
+    }
+    const engine::Point world = target->toWorld(touched);
     const engine::Point point = parent() ? parent()->toLocal(world) : world;
     setPosition(int(point.x), int(point.y), side);
     GUIFrame::open();
@@ -38,7 +58,6 @@ void Popup::open(GUIWidget* content, GUIWidget* target, int side, bool centerOnT
 
 /// Content and arrow in a row or a column, the arrow on the side of the target.
 void Popup::fill(GUIWidget* content, int side, int offset) {
-    removeAllWidgets(false);
     const bool above = side == (Place::CentreX | Place::Bottom);
     const bool below = side == (Place::CentreX | Place::Top);
     const bool toTheRight = side & Place::Left;
