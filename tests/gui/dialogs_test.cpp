@@ -190,6 +190,10 @@ TEST_F(Dialogs, APopupTouchesItsTarget) {
     open(Place::Right | Place::Top);
     popup->close();
     EXPECT_EQ(closed, 1);
+    open(Place::Right | Place::Top);
+    popup->onCloseCallback = [&] { open(Place::Left | Place::Top); };
+    popup->close();
+    EXPECT_TRUE(popup->getIsVisible()) << "it shows the next content";
 }
 
 TEST_F(Dialogs, TheActionMenuReportsChoices) {

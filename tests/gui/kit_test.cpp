@@ -4,6 +4,7 @@
 #include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
+#include "game/gui/widgets/lazy_sprite.h"
 #include "tests/stage/gui_stage.h"
 
 using namespace Gui::Layout;
@@ -113,6 +114,17 @@ TEST_F(Buttons, CheckBoxesTellEveryChangeOnce) {
     tap(box);
     EXPECT_FALSE(looksPressed(box));
     EXPECT_THAT(states, ElementsAre(false, true, false));
+}
+
+TEST_F(Buttons, CheckBoxesShowTheirMark) {
+    auto* box = add(Button::createThinCheckboxWithImageAndTextH44("", "Лечить всех"));
+    EXPECT_EQ(box->getHeight(), 44);
+    const auto* mark = stage.find<GUILazySprite>([](GUILazySprite& it) { return it.getIsPined(); });
+    ASSERT_TRUE(mark);
+    for (const bool checked : {false, true, false}) {
+        EXPECT_EQ(mark->getIsVisible(), checked);
+        tap(box);
+    }
 }
 
 TEST_F(Buttons, ACallbackMayRemoveItsButton) {

@@ -100,9 +100,9 @@ engine::Point Popup::pointOnTarget(const GUIWidget& target, int side, bool centr
 }
 
 void Popup::onClose() {
-    const auto callback = std::exchange(onCloseCallback, {});
-    if (callback) callback();
     GUIFrame::onClose();
+    const auto callback = std::exchange(onCloseCallback, {});  // it may open the popup again
+    if (callback) callback();
 }
 
 }  // namespace Gui
