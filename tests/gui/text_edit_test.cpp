@@ -136,6 +136,21 @@ TEST_F(TextEdit, FieldsHandTheKeyboardOver) {
     stage.press(Key::Return);
 }
 
+TEST_F(TextEdit, ANewLookLeavesTheKeyboardOpen) {
+    GUITextEdit* const edit = add(100);
+    tap(edit);
+    stage.type("при");
+    stage.frame();
+    edit->setDecoration({false, Font::smallBold(), {255, 0, 0}});
+    stage.type("вет");
+    stage.frame();
+    EXPECT_EQ(edit->getWString(), L"привет");
+    EXPECT_THAT(heard(), IsEmpty());
+    edit->detachWithIME();
+    EXPECT_THAT(heard(), ElementsAre(W::KeyboardDetached));
+    EXPECT_FALSE(edit->getTileset(1)->getIsVisible());
+}
+
 TEST_F(TextEdit, TheEndOfTheTextStaysInSight) {
     GUITextEdit* const line = add(100);
     EXPECT_GE(textOf(line).first, 0);

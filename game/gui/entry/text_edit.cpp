@@ -84,6 +84,11 @@ void GUITextEdit::setDecoration(const TextDecoration& newDecoration) {
     field->setPasswordMode(old->isPasswordMode());
     field->setPlaceholder(old->placeholder());
     field->setContent(old->content());
+    if (old->isAttached()) {  // the player types on
+        field->setDelegate(nullptr);
+        field->attach();
+        field->setDelegate(this);
+    }
     doLayout();
 }
 
