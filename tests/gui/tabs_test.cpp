@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "game/gui/tabs/page_switcher.h"
 #include "game/gui/tabs/tab_panel.h"
 #include "game/gui/widgets/tileset.h"
@@ -62,6 +64,13 @@ struct Page : GUIPropertyPage {
     void onLoad() override { log += "+" + getTitle(); }
     void onUnload() override { log += "-" + getTitle(); }
     std::string& log;
+};
+
+struct RestlessPage : GUIPropertyPage {
+    explicit RestlessPage(const std::function<void()>& onShow)
+        : GUIPropertyPage("", false, "?"), onShow(onShow) {}
+    void onLoad() override { onShow(); }
+    std::function<void()> onShow;
 };
 
 }  // namespace
@@ -181,6 +190,44 @@ TEST_F(Tabs, ASheetLoadsThePageOnShow) {
     sheet->removeAllPages();
     EXPECT_EQ(sheet->getCurrentPage(), nullptr);
     EXPECT_EQ(sheet->getPageByIndex(0), nullptr);
+}
+
+TEST_F(Tabs, APageMaySendThePlayerToAnotherOrLeave) {
+    std::string log;
+    GUIPropertySheet* const sheet = add(GUIPropertySheet::propertySheet({500, 300}, false, 0, 0));
+    GUIPropertyPage* const first = create<Page>("a", log);
+    GUIPropertyPage* const second = create<Page>("b", log);
+    GUIPropertyPage* const guide = create<RestlessPage>([&] { sheet->selectPage(second); });
+    GUIPropertyPage* leaving = nullptr;
+    leaving = create<RestlessPage>([&] { sheet->removePage(leaving); });
+    for (GUIPropertyPage* const page : {first, second, guide, leaving}) sheet->addPage(page);
+    const auto expectShown = [&](GUIPropertyPage* page) {
+        EXPECT_EQ(sheet->getCurrentPage(), page);
+        EXPECT_TRUE(page->getIsOpen());
+        EXPECT_EQ(sheet->getTabPanel()->getSelectedTab(), sheet->tabByPage(page));
+    };
+    sheet->selectPage(guide);
+    expectShown(second);
+    EXPECT_FALSE(guide->getIsOpen());
+    sheet->selectPage(leaving);
+    expectShown(first);
+    EXPECT_EQ(sheet->getPagesCount(), 3);
+
+    stage.tap(sheet->tabByPage(second));
+    sheet->removePage(second);
+    stage.frame();
+    expectShown(first);
+}
+
+TEST_F(Tabs, ASheetLoadedLateShowsItsFirstTab) {
+    std::string log;
+    GUIPropertySheet* const sheet = add(GUIPropertySheet::propertySheet({500, 300}, false, 0, 0));
+    for (const char* const title : {"a", "b", "c"}) sheet->addPageWithoutLoading(create<Page>(title, log), 0);
+    sheet->removePage(sheet->getPageByIndex(0));
+    EXPECT_EQ(log, "");
+    sheet->load();
+    EXPECT_EQ(log, "+b");
+    EXPECT_EQ(sheet->getTabPanel()->getSelectedTab(), sheet->tabByPage(sheet->getCurrentPage()));
 }
 
 TEST_F(Tabs, ASwitcherHoldsThePageOfItsOption) {

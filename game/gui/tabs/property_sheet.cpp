@@ -71,7 +71,9 @@ void GUIPropertySheet::removePage(GUIPropertyPage* page) {
     pages->removeWidget(page, false, true);
     tabs->removeTab(tab);
     for (int i = 0; i < getPagesCount(); ++i) tabs->getTabs()[i]->setId(i);
-    if (wasCurrent) selectPage(getPageByIndex(0));
+    if (wasCurrent) return selectPage(getPageByIndex(0));
+    // Its tab was just touched.
+    if (!tabs->getSelectedTab()) selectPage(current.get());
 }
 
 void GUIPropertySheet::removeAllPages() {
@@ -95,8 +97,8 @@ GUITab* GUIPropertySheet::tabByPage(const GUIPropertyPage* page) const {
 void GUIPropertySheet::selectPage(GUIPropertyPage* page) {
     const GUITab* const tab = tabByPage(page);
     if (!tab) return;
-    setCurrentPage(page);
     tabs->selectTabById(tab->getId());
+    setCurrentPage(page);  // which may choose another one or leave
 }
 
 void GUIPropertySheet::setCurrentPage(GUIPropertyPage* page) {
@@ -112,7 +114,7 @@ void GUIPropertySheet::setCurrentPage(GUIPropertyPage* page) {
 }
 
 void GUIPropertySheet::load() {
-    if (!current) return setCurrentPage(getPageByIndex(0));
+    if (!current) return selectPage(getPageByIndex(0));
     const auto page = current;  // it may choose another one
     page->load();
     if (page == current) page->open();
