@@ -151,6 +151,13 @@ TEST_F(Tabs, TabsWithoutRoomScroll) {
     panel->scrollTabs(-2);
     EXPECT_TRUE(panel->getTabById(11)->getIsSelected()) << "also after it was out of sight";
 
+    panel->addTab(body(160), 16);
+    panel->selectTabById(16);
+    EXPECT_THAT(seen(*panel), testing::Contains(16)) << "a wide one needs the room of two";
+    EXPECT_TRUE(panel->getTabById(16)->getIsSelected());
+    panel->removeTab(panel->getTabById(16));
+    EXPECT_THAT(seen(*panel), ElementsAre(13, 14, 15));
+
     panel->setWidthAndHeight(800, panel->getHeight());
     EXPECT_THAT(seen(*panel), testing::SizeIs(6));
     GUITabPanel* const growing = add(GUITabPanel::tabPanelDefault(-1), 300);

@@ -162,7 +162,8 @@ bool GUITabPanel::selectTabById(long id) {
     GUITab* const tab = getTabById(id);
     if (!tab || !tab->getIsEnabled()) return false;
     selected = tab;
-    if (!tab->getIsVisible()) setVisibleTabs(getTabIndexById(id), visibleCount);
+    // Of tabs that scroll, as many as fit join it.
+    if (!tab->getIsVisible()) setVisibleTabs(getTabIndexById(id), getIsAutoWidth() ? visibleCount : 1);
     markSelectedTab();
     return true;
 }
