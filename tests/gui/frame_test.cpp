@@ -159,6 +159,13 @@ TEST_F(Frames, ModalAndForegroundWidgetsStayAboveOthersThatComeOnTop) {
     EXPECT_EQ(frame->getTopWidget(), note);
     note->setIsHidden(true);
     EXPECT_EQ(frame->getTopWidget(), first);
+
+    note->setIsHidden(false);
+    second->setIsModal(true);
+    frame->moveWidgetOnTop(second);
+    frame->moveWidgetOnTop(note);
+    frame->moveWidgetOnTop(first);
+    EXPECT_EQ(frame->children().back(), note) << "the last one to come on top is still above the other";
 }
 
 TEST_F(Frames, AWindowMayWaitForTheEndOfAFightAndTakeTheChatsPlace) {

@@ -162,6 +162,10 @@ TEST_F(Touches, ALongContentScrollsWithinItsFrameAndTakesTheTouchFromItsChildren
     EXPECT_EQ(list->getBottom(), -200) << "it covers its frame";
     list->scrollDown();
     EXPECT_EQ(list->getBottom(), 0);
+    stage.frame();
+    listener->heard.clear();
+    stage.drag({300, 300}, {300, 302}, 1);
+    EXPECT_THAT(listener->actions(), Contains(W::Click)) << "an unsteady finger doesn't drag";
 
     list->setHeight(300);
     stage.drag({300, 300}, {300, 250});
@@ -249,6 +253,20 @@ TEST_F(Touches, AHandlerMayRemoveItsButtonOrClearTheWholeFrame) {
     stage.tap(cleaner);
     EXPECT_EQ(inner->getWidgetCount(), 0);
     stage.tap(Middle.x, Middle.y);
+}
+
+TEST_F(Touches, AButtonThatWasTakenAwayUnderTheFingerClicksWhenItIsBack) {
+    const intrusive_ptr<GUIWidget> kept(button);
+    for (const bool all : {false, true}) {
+        stage.touch(TouchPhase::Began, Middle);
+        stage.frame();
+        all ? inner->removeAllWidgets() : inner->removeWidget(button);
+        stage.touch(TouchPhase::Ended, Middle);
+        stage.frame();
+        inner->addWidget(button);
+        listener->heard.clear();
+        EXPECT_THAT(afterTap(), ElementsAre(W::TouchBegan, W::Click, W::TouchEnded)) << all;
+    }
 }
 
 TEST_F(Touches, AnOwnerThatDiesIsForgotten) {

@@ -135,7 +135,7 @@ void GUIFrame::removeWidget(GUIWidget* widget, bool cleanup, bool now) {
 
 void GUIFrame::removeAllWidgets(bool cleanup) {
     additions.clear();
-    captured = nullptr;
+    captureWidget(nullptr);
     if (widgets.empty()) return;
     const auto removed = std::exchange(widgets, {});
     for (const auto& widget : removed) {
@@ -201,8 +201,11 @@ void GUIFrame::moveWidgetOnTop(GUIWidget* widget) {
     const int top = children().back()->z();
     setChildZ(widget, top + 1);
     if (widget->modal || widget->foreground) return;
-    for (const auto& other : widgets) {
-        if ((other->modal || other->foreground) && other->isOpen) setChildZ(other.get(), top + 2);
+    const auto nodes = children();  // a copy, from the lowest up: they keep their order among themselves
+    for (const auto& node : nodes) {
+        const auto* const other = dynamic_cast<const GUIWidget*>(node.get());
+        if (!other || !holds(other)) continue;
+        if ((other->modal || other->foreground) && other->isOpen) setChildZ(node.get(), top + 2);
     }
 }
 

@@ -137,7 +137,7 @@ bool GUIWidget::clampPositionY(int flags) {
 
 void GUIWidget::scrollDown() {
     if (!scrollable || !parentFrame || parentFrame->getClientHeight() >= height) return;
-    moved = true;
+    if (touched) moved = true;  // else the next touch would begin as a drag
     setPosition(x, y + parentFrame->getClientBottom() - getBottom(), placeFlags);
 }
 
