@@ -251,6 +251,18 @@ TEST_F(Touches, AHandlerMayRemoveItsButtonOrClearTheWholeFrame) {
     stage.tap(Middle.x, Middle.y);
 }
 
+TEST_F(Touches, AButtonThatIsTakenOutUnderTheFingerCanBePressedAgain) {
+    stage.touch(TouchPhase::Began, Middle);
+    stage.frame();
+    inner->removeAllWidgets();
+    inner->addWidget(button);
+    EXPECT_FALSE(button->getIsTouched());
+    stage.touch(TouchPhase::Ended, Middle);
+    stage.frame();
+    listener->heard.clear();
+    EXPECT_THAT(afterTap(), ElementsAre(W::TouchBegan, W::Click, W::TouchEnded));
+}
+
 TEST_F(Touches, AnOwnerThatDiesIsForgotten) {
     root.removeWidget(listener.get());
     listener = nullptr;

@@ -135,7 +135,7 @@ void GUIFrame::removeWidget(GUIWidget* widget, bool cleanup, bool now) {
 
 void GUIFrame::removeAllWidgets(bool cleanup) {
     additions.clear();
-    captured = nullptr;
+    captureWidget(nullptr);
     if (widgets.empty()) return;
     const auto removed = std::exchange(widgets, {});
     for (const auto& widget : removed) {
