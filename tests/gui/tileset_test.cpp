@@ -33,7 +33,8 @@ protected:
         texture->setSmooth(false);
     }
 
-    void cut(const std::string& name, int x, int y, int width, int height) {
+    /// trimmed: so many clear pixels were around the picture, on each side.
+    void cut(const std::string& name, int x, int y, int width, int height, int trimmed = 0) {
         const auto frame = adopt(new Dictionary);
         const auto put = [&](const char* key, int value) {
             frame->set(key, adopt(new String(std::to_string(value))).get());
@@ -42,10 +43,10 @@ protected:
         put("y", y);
         put("width", width);
         put("height", height);
-        put("originalWidth", width);
-        put("originalHeight", height);
-        put("offsetX", 0);
-        put("offsetY", 0);
+        put("originalWidth", width + 2 * trimmed);
+        put("originalHeight", height + 2 * trimmed);
+        put("offsetX", trimmed);
+        put("offsetY", trimmed);
         const auto frames = adopt(new Dictionary), atlas = adopt(new Dictionary);
         frames->set("skin_" + name + ".png", frame.get());
         atlas->set("frames", frames.get());
@@ -115,6 +116,33 @@ TEST_F(OwnSkin, CornersKeepTheirSizeEdgesAndBodyFillTheRest) {
     EXPECT_EQ(at(-1, 10), Grey);
     EXPECT_EQ(at(-5, 10), Black);
     EXPECT_EQ(at(23, 23), (Rgb{128, 0, 0}));
+}
+
+TEST_F(OwnSkin, RepeatedEdgesEndWithTheUpperPartOfTheirTile) {
+    cut("L", 0, 0, 4, 12);  // red above green above blue
+    show(Tileset::tilesetWithPattern(0, "skin_", "test.png"), 10, 10, 40, 28);
+    stage.frame();
+    const Rgb upwards[] = {Blue, Green, Red, Blue, Green, Red, Red, Black};
+    for (int i = 0; i < int(std::size(upwards)); ++i) EXPECT_EQ(pixel(10, 11 + 4 * i), upwards[i]) << i;
+}
+
+TEST_F(OwnSkin, TrimmedPicturesKeepTheirClearBorder) {
+    cut("TR", 0, 0, 4, 4, 3);
+    cut("B", 0, 4, 4, 4, 1);  // stretched, its border with it
+    auto* skin = Tileset::tilesetWithPattern(0, "skin_", "test.png");
+    EXPECT_EQ(skin->getTilesetTop(), 10);
+    show(skin, 10, 10, 40, 30);
+    stage.frame();
+    const auto at = [&](int x, int y) { return pixel(10 + x, 10 + y); };
+    EXPECT_EQ(at(32, 22), Black);
+    EXPECT_EQ(at(33, 23), Red);
+    EXPECT_EQ(at(36, 26), Red);
+    EXPECT_EQ(at(37, 27), Black);
+    EXPECT_EQ(at(15, 0), Black);
+    EXPECT_EQ(at(4, 1), Black);
+    EXPECT_EQ(at(5, 1), Green);
+    EXPECT_EQ(at(24, 4), Green);
+    EXPECT_EQ(at(25, 4), Black);
 }
 
 /// Over a ground that no skin has a colour of.

@@ -183,33 +183,41 @@ void Tileset::fill(Tile tile, const Rect& area) {
     const auto [tileWidth, tileHeight] = frame->originalSize();
     const float stepX = tileWidth > LongestStretched ? tileWidth : area.size.width;
     const float stepY = tileHeight > LongestStretched ? tileHeight : area.size.height;
-    // The last row of a body is squeezed, so that a low skin still shows all of its shades.
+    // The last row of a body is squeezed, so that a low skin still shows all of its shades. All else ends
+    // with the upper part of its tile, which is drawn to meet the corner.
     const bool squeezed = tile == Body && tileWidth > LongestStretched;
     for (float y = area.bottom(); y < area.top(); y += stepY) {
-        const float height = squeezed ? std::min(stepY, area.top() - y) : stepY;
+        const float height = std::min(stepY, area.top() - y);
+        const Rect row(area.left(), y, area.size.width, height);
         for (float x = area.left(); x < area.right(); x += stepX) {
-            place(*frame, {x, y, stepX, height}, area);
+            place(*frame, squeezed ? Rect(x, y, stepX, height) : Rect(x, row.top() - stepY, stepX, stepY),
+                  row);
         }
     }
 }
 
-/// One tile, as far as it lies inside an area.
+/// One tile, as far as it lies inside an area. What the atlas trimmed from its picture stays clear.
 void Tileset::place(const AtlasFrame& frame, const Rect& at, const Rect& area) {
+    const Rect& source = frame.rect();  // counts rows from the top
+    const auto [offsetX, offsetY] = frame.offset();
+    const float columns = frame.originalSize().width / at.size.width;
+    const float rows = frame.originalSize().height / at.size.height;
+    const Rect drawn(at.left() + offsetX / columns, at.top() - (offsetY + source.size.height) / rows,
+                     source.size.width / columns, source.size.height / rows);
+
     const float density = retina ? Image::m_retinaPixelScale : 1;
-    Rect shown = intersection(at, area);
+    Rect shown = intersection(drawn, area);
     if (clipRect) {
         shown = intersection(shown, {clipRect->left() * density, clipRect->bottom() * density,
                                      clipRect->size.width * density, clipRect->size.height * density});
     }
     if (shown.size.width <= 0 || shown.size.height <= 0) return;
 
-    const Rect& source = frame.rect();  // counts rows from the top
-    const float columns = source.size.width / at.size.width, rows = source.size.height / at.size.height;
     const Size whole = texture->size();
-    const float u0 = (source.left() + (shown.left() - at.left()) * columns) / whole.width;
-    const float u1 = (source.left() + (shown.right() - at.left()) * columns) / whole.width;
-    const float v0 = (source.top() - (shown.bottom() - at.bottom()) * rows) / whole.height;
-    const float v1 = (source.top() - (shown.top() - at.bottom()) * rows) / whole.height;
+    const float u0 = (source.left() + (shown.left() - drawn.left()) * columns) / whole.width;
+    const float u1 = (source.left() + (shown.right() - drawn.left()) * columns) / whole.width;
+    const float v0 = (source.top() - (shown.bottom() - drawn.bottom()) * rows) / whole.height;
+    const float v1 = (source.top() - (shown.top() - drawn.bottom()) * rows) / whole.height;
     const float left = shown.left() / density, right = shown.right() / density;
     const float bottom = shown.bottom() / density, top = shown.top() / density;
     const engine::Rgba colour = engine::vertexColour(color, opacity, blending);
