@@ -118,6 +118,9 @@ TEST_F(Controls, ABarIsFilledFromTheLeft) {
 
 TEST_F(Controls, TheIndicatorFillsLikeAClock) {
     auto* const clock = add(create<GUIProgressIndicator>());
+    clock->setIsEnabled(false);
+    stage.frame();  // nothing to show yet
+    clock->setIsEnabled(true);
     clock->init("static/data/gui/loader/loader_gear.png", "static/data/gui/loader/loader_empty.png", "",
                 {255, 0, 0});
     clock->setProgress(0.25f);

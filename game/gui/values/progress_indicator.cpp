@@ -32,7 +32,9 @@ bool GUIProgressIndicator::initLogin() {
 }
 
 void GUIProgressIndicator::setColor(const engine::Rgb& color) {
-    for (GUISprite* const picture : {gear, empty, top}) picture->setSpriteColor(color);
+    for (GUISprite* const picture : {gear, empty, top}) {
+        if (picture) picture->setSpriteColor(color);
+    }
 }
 
 void GUIProgressIndicator::setIsEnabled(bool enabled) {
@@ -42,12 +44,13 @@ void GUIProgressIndicator::setIsEnabled(bool enabled) {
 
 void GUIProgressIndicator::update(float dt) {
     GUIWidget::update(dt);
-    if (staticMode || !isShown()) return;
+    if (!gear || staticMode || !isShown()) return;
     gear->setSpriteRotation(gear->getSpriteRotation() - 360 * speed * dt);
 }
 
 /// After the pictures below, before the one on top.
 void GUIProgressIndicator::draw() {
+    if (!empty) return;
     const float radius = float((empty->getWidth() + empty->getHeight()) / 4 - staticMode);
     const float noon = std::numbers::pi_v<float> / 2;
     const float filled = 2 * std::numbers::pi_v<float> * progress;

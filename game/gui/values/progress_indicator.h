@@ -6,7 +6,7 @@
 
 class GUISprite;
 
-/// A disc that fills like a clock, inside a turning gear.
+/// A disc that fills like a clock, inside a turning gear. Nothing is seen before init().
 class GUIProgressIndicator : public GUIWidget {
 public:
     /// The pictures lie over one another, the disc between the second and the third.
