@@ -204,7 +204,7 @@ void GUIFrame::moveWidgetOnTop(GUIWidget* widget) {
     const auto nodes = children();  // a copy, from the lowest up: they keep their order among themselves
     for (const auto& node : nodes) {
         const auto* const other = dynamic_cast<const GUIWidget*>(node.get());
-        if (!other || !holds(other)) continue;
+        if (!other || other->parentFrame != this) continue;
         if ((other->modal || other->foreground) && other->isOpen) setChildZ(node.get(), top + 2);
     }
 }
