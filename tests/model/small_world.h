@@ -7,6 +7,7 @@
 
 #include "engine/containers.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/model/player_services.h"

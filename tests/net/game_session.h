@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/files.h"
+#include "game/core/services.h"
 #include "game/core/settings.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"
@@ -27,9 +28,9 @@ class GameSession : public testing::Test, public VeskoServerListener {
 protected:
     GameSession() {
         engine::Files::setPackage({server.package(), PACKAGE_DIR});
-        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
-        netServices().showLoader = [this](const std::string&) { isLoading = true; };
-        netServices().hideLoader = [this] { isLoading = false; };
+        core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
+        core::services().showLoader = [this](const std::string&, double) { isLoading = true; };
+        core::services().hideLoader = [this] { isLoading = false; };
         session().addListener(this);
     }
     ~GameSession() override {
@@ -38,6 +39,9 @@ protected:
         Vesko::Network::Default::resetClient();
         Vesko::Shard::Default::resetDescriptions();
         netServices() = {};
+        core::services().showAlert = core::Services().showAlert;
+        core::services().showLoader = core::Services().showLoader;
+        core::services().hideLoader = core::Services().hideLoader;
         settings() = {};
     }
 
@@ -105,6 +109,6 @@ protected:
     Server server;
     std::deque<engine::intrusive_ptr<BaseEvent>> events;
     std::vector<std::string> errors;
-    std::vector<NetServices::Alert> alerts;
+    std::vector<core::Services::Alert> alerts;
     bool isLoading = false;
 };
