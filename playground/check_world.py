@@ -42,13 +42,13 @@ TYPES = {"long": int, "num": (int, float), "flag": bool, "text": str, "file": st
 
 
 def check_value(world, where, field, value, package):
-    if field.type in ("map", "nums", "texts"):
-        items = value.items() if isinstance(value, dict) else enumerate(value)
-        for key, item in items:
-            # The values of a list of ids are ids; skills and attributes are named by the keys.
-            reference = key if field.target in ("skills", "attrs") else item
+    if field.type in ("map", "texts", "counts", "nums"):
+        for key, item in value.items() if isinstance(value, dict) else enumerate(value):
+            reference = key if field.type in ("counts", "nums") else item
             if field.target and not exists(world, field.target, reference):
                 yield f"{where}: there is no {reference} in {field.target}"
+            if not isinstance(item, {"texts": str, "nums": (int, float)}.get(field.type, int)):
+                yield f"{where}: {item!r} is of the wrong type"
         return
     by_name = field.target in TABLES and TABLES[field.target].form == "text"
     expected = str if by_name else TYPES[field.type]
@@ -75,7 +75,10 @@ def slots(world):
         yield "enum slotMask: two slots have the same mask"
     if (masks.get("rightHand"), masks.get("leftHand"), masks.get("dual")) != (2, 4, 7):
         yield "enum slotMask: rightHand, leftHand and dual have to be 2, 4 and 7"
-    rows = {row["mask"]: row for row in world["slots"].values()}
+    rows = {row["mask"]: row for row in world["slots"].values() if "mask" in row}
+    for key, row in world["slots"].items():
+        if sum(mask in row for mask in ("mask", "vuroduMask", "mountMask")) != 1:
+            yield f"slots {key}: belongs to either hero, dragon or mount"
     for name in masks.keys() - {name for name, mask in masks.items() if mask in rows}:
         yield f"slots: no row for {name}"
     if not rows.get(masks.get("body"), {}).get("parts"):
@@ -98,7 +101,7 @@ def parts(world):
 
 def skeletons(world):
     """A figure for whatever somebody can hold in his hands."""
-    masks = {key: row["mask"] for key, row in world["slots"].items()}
+    masks = {key: row.get("mask") for key, row in world["slots"].items()}
     held = {2: {0}, 4: {0}, 7: {0}}
     for row in world["itemTpls"].values():
         mask = masks.get(str(row.get("slotId")))
