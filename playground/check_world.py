@@ -14,7 +14,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, fights, links, area_bots, area_strings, goals, names):
+    for check in (slots, parts, skeletons, channels, fights, areas, links, area_bots, area_strings, goals, names):
         yield from check(world)
 
 
@@ -140,11 +140,18 @@ def fights(world):
 
 def links(world):
     roads = [row for row in world["areaLinks"].values() if row.get("toId")]
-    for key in world["areas"]:
-        if int(key) not in {road["toId"] for road in roads}:
+    entered = {row.get("instanceTplId") for row in world["queueTpls"].values()}
+    for key, area in world["areas"].items():
+        if int(key) not in {road["toId"] for road in roads} and area.get("instanceTplId") not in entered - {None}:
             yield f"areaLinks: no way leads to area {key}"
         if not {int(key), 0} & {road.get("fromId", 0) for road in roads}:
             yield f"areaLinks: no way leads out of area {key}"
+
+
+def areas(world):
+    for key, row in world["areas"].items():
+        if not row.get("areaBack") and not row.get("swf"):
+            yield f"areas {key}: has neither a picture nor a map movie"
 
 
 def area_bots(world):
@@ -186,8 +193,10 @@ def check_block(world, where, area, block):
     if kind == "bot" and source not in world["botTpls"]:
         yield f"{where}: there is no bot {source}"
     if kind == "bot" and "zone" in block:
-        yield from check_zone(world, where, area, block["zone"])
-    if kind == "map" and "areaFrontSwf" not in area:
+        yield from check_zone(world, where, world["subareas"].get(block.get("sub"), area), block["zone"])
+    if "magic" in block and not world["itemTpls"].get(block["magic"], {}).get("spellView1Android"):
+        yield f"{where}: {block['magic']} has no video"
+    if kind == "map" and not {"areaFrontSwf", "swf"} & area.keys():
         yield f"{where}: the area has no front movie with pictures of its own"
     if "sub" in block and block["sub"] not in world["subareas"]:
         yield f"{where}: there is no sub-area {block['sub']}"

@@ -134,8 +134,9 @@ HAIR = {"man_hair1": (86, 56, 34), "man_hair2": (196, 140, 70), "woman_hair1": (
         "woman_hair2": (48, 40, 52)}
 
 PLACES = {"rowanford": scenery.town, "moor": scenery.moor, "harbour": scenery.harbour, "country": scenery.country,
-          "country_front": scenery.country_front, "ring": scenery.arena, "bridge": scenery.harbour,
-          "chapel": scenery.town}
+          "country_front": scenery.country_front, "islands": scenery.islands, "islands_front": scenery.country_front,
+          "ring": scenery.arena, "bridge": scenery.harbour, "chapel": scenery.chapel, "fells": scenery.fells,
+          "cave": scenery.cave, "island": scenery.island}
 
 
 # Folders: each answers the recipe for a name
@@ -180,8 +181,8 @@ def medal(name):
 
 
 def place(name):
-    # In double size, the map of the country is as large as a texture can be.
-    size = (1024, 1000) if name.startswith("country") else (230, 100)
+    # In double size, these maps are as large as a texture can be.
+    size = (1024, 1000) if name.startswith(("country", "islands")) else (230, 100)
     return picture(*size, PLACES.get(name, scenery.moor))
 
 
