@@ -164,7 +164,6 @@ def island():
     put(c, lighthouse(190), 700, 320)
     for x, y, height in ((380, 330, 90), (470, 300, 100), (560, 520, 90)):
         put(c, tree(height, (120, 144, 76), seed=x), x, y)
-    c.add(boat(110), 60, 380)
     return c
 
 
