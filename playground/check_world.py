@@ -14,7 +14,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, fights, areas, links, area_bots, area_strings, goals, names):
+    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, names):
         yield from check(world)
 
 
@@ -54,6 +54,8 @@ def check_value(world, where, field, value, package):
     expected = str if by_name else TYPES[field.type]
     if not isinstance(value, expected) or isinstance(value, bool) != (expected is bool):
         yield f"{where}: {value!r} is of the wrong type"
+    elif field.type == "tree":
+        yield from check_condition(where, value)
     elif expected is int and not -(1 << 31) <= value < 1 << 31:
         yield f"{where}: {value} needs more than 32 bits"
     elif field.type == "colour" and not re.fullmatch("#?[0-9A-F]{6}", value):
@@ -62,6 +64,27 @@ def check_value(world, where, field, value, package):
         yield f"{where}: there is no file {value}"
     elif field.target and value and not exists(world, field.target, value):
         yield f"{where}: there is no {value} in {field.target}"
+
+
+CONDITIONS = set("""
+    cond.allyArea cond.cand cond.cfalse cond.clanInWar cond.cnot cond.cor cond.ctrue cond.enemyArea cond.eq cond.err cond.eventIsActive
+    cond.ge cond.gender cond.gt cond.le cond.lt cond.ne cond.persActivator cond.persActivatorOpp cond.persActivatorTeam cond.persActive
+    cond.persActiveMountWeapon cond.persAlive cond.persAreaId cond.persAssaultFight cond.persBot cond.persBotGroupId cond.persBotTplId
+    cond.persBotTplIdInTeam cond.persNoOpp cond.persNotClosableFight cond.persPvPFight cond.persSpellGroup cond.persTournamentFight
+    cond.persVurodu cond.random cond.range cond.recipeLearned cond.set cond.taskFinished cond.taskGoalInProgress cond.userAdmin
+    cond.userHasMount context.activator value.add value.addArr value.attr value.bagItemCnt value.collectionsItemCnt value.const value.div
+    value.floor value.gender value.getVar value.kind value.level value.mul value.mulArr value.neg value.persAbsMP value.persGetFightVar
+    value.persHP value.persSpellCnt value.persSpellUsedCnt value.random value.rank value.rank2 value.setVar value.slotItemCnt value.sub
+    """.split())
+
+
+def check_condition(where, tree):
+    """A tree of functions and their arguments; whatever is no dictionary or list is a constant."""
+    if isinstance(tree, dict) and tree.get("func") not in CONDITIONS:
+        yield f"{where}: {tree.get('func')} is no condition"
+    for name, part in tree.items() if isinstance(tree, dict) else enumerate(tree):
+        if isinstance(part, (dict, list)):
+            yield from check_condition(where, part)
 
 
 def exists(world, target, value):
@@ -122,6 +145,13 @@ def channels(world):
     for name in ("user", "area", "clan", "fightTeam"):
         if world["enum"]["chatChannel"].get(name) not in {row["channel"] for row in rows}:
             yield f"chatChannels: no row for {name}"
+
+
+def conditions(world):
+    """Whatever is used in a fight needs a condition: without one the game takes it for forbidden."""
+    for key, row in world["itemTpls"].items():
+        if row.get("fightUsable") and not row.get("spellRestrict"):
+            yield f"itemTpls {key}: nobody could use it in a fight without a spellRestrict"
 
 
 def fights(world):
