@@ -104,6 +104,8 @@ ITEMS = {
     "staff": w.staff, "star_robe": (t.robe, BLUE_DARK), "star_staff": (w.staff, WOOD_LIGHT, CYAN), "thorn_staff": w.thorns,
     "tower_shield": (t.shield, RED_DARK, SILVER), "watchman_helmet": t.helmet, "watchman_mail": (t.armour, (112, 124, 150)),
     # For dragons, horses and work
+    "air_essence": (t.orb, WHITE), "earth_essence": (t.orb, WOOD_LIGHT), "egg": w.egg, "fire_essence": (t.orb, ORANGE),
+    "life_essence": (t.orb, GREEN), "training_bell": s.bell, "water_essence": (t.orb, BLUE),
     "bell_collar": t.collar, "bridle": t.bridle, "claws": t.claws, "rod": w.rod, "saddle_bag": t.backpack, "silk_net": (w.net, CYAN),
     "silver_sickle": t.sickle, "steel_pickaxe": t.pickaxe, "willow_net": w.net, "wing_ribbon": t.wings,
     # To use
@@ -146,6 +148,8 @@ SMALL = {
 
 CREATURES = {
     "ember": (p.ember, (90, 60, 50)), "ember_drake": (t.dragon, (110, 80, 60)),
+    "moss": ((p.ember, GREEN), (84, 74, 50)), "moss_drake": ((t.dragon, (104, 134, 66)), (100, 92, 66)),
+    "tide": ((p.ember, CYAN), (50, 66, 90)), "tide_drake": ((t.dragon, (62, 116, 178)), (96, 110, 120)),
     "grey_wolf": ((p.wolf, (176, 176, 180)), (90, 96, 110)), "hen": (p.hen, (120, 150, 90)),
     "shade": (p.shade, (60, 66, 90)), "troll": (p.troll, (110, 100, 80)),
     "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),

@@ -216,6 +216,13 @@ def pebble(c, colour=STEEL, pattern=None):
         c.drop(lambda d: d.ellipse(17, 17, 3.6, WHITE))
 
 
+def egg(c, colour=(206, 96, 70)):
+    c.ellipse(16, 18, 10.5, colour, 12.5)
+    c.polygon([(16, 3), (23, 10), (9, 10)], colour)
+    for x, y in ((12, 13), (19, 16), (13, 22), (20, 24)):
+        c.ellipse(x, y, 2, lighter(colour, 0.5), 2.6)
+
+
 def nest(c):
     for step in range(9):
         c.line([(4 + step, 20 + step % 3 * 3), (28 - step, 22 + step % 2 * 4)], 1.6, WOOD_LIGHT if step % 2 else WOOD)

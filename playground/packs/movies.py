@@ -353,7 +353,8 @@ VILLAGERS = {
     "ilse": lambda: figures.person("woman", [wardrobe.shirt(p.BLUE_DARK, p.IRON), "boots", {"head": people.cap(p.BLUE_DARK, p.GOLD)}]),
     "joss": lambda: figures.person("man", [wardrobe.shirt(p.GREEN_DARK, wardrobe.WOOL), "boots", {"head": people.cap(p.WOOD_LIGHT)}]),
 }
-CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()}
+CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
+             if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight
 CREATURES |= {name: (people.ARMED, make, people) for name, make in figures.PEOPLE.items()}
 CREATURES["hen"] = (beasts.HEN_RIG, beasts.hen_pictures, beasts)
 SIZES = {"troll": 0.68, "hen": 0.55, "grey_wolf": 0.5, "wolf": 0.45}
