@@ -38,6 +38,15 @@ def add_attrs(player, attrs):
         player.hear("addAttr", **changes)
 
 
+def count_kills(player, beasts, users):
+    """Every fifth brings a word of praise."""
+    for name, count in (("killedBots", beasts), ("killedUsers", users)):
+        before = player.kills.get(name, 0)
+        player.kills[name] = before + count
+        if before // 5 < (before + count) // 5:
+            player.hear("bonusInfo", type=name, noMoney=True)
+
+
 def hatch(player, botTplId, nick="", trend=0):
     """He has a dragon now, or his has grown into this one."""
     player.dragon = {"nick": nick, **player.dragon, "botTplId": botTplId, "trend": trend, "hpT0": 0, "hpT1": 1}

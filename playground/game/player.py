@@ -16,7 +16,7 @@ BLANK = {
     "online": False, "visits": 0, "entered": 0, "registerTime": 0, "invis": False, "botTplId": 0,
     "items": {}, "buffs": {}, "mounts": [], "autoUseItemTpls": [], "houses": {}, "npcItemGroups": {},
     "book": [], "recipes": {}, "collections": {}, "dragon": {}, "instantKillTime": 0,
-    "tasks": {}, "friends": [], "partyId": "", "raidId": "", "clanId": 0, "fightId": "", "gag": {},
+    "tasks": {}, "friends": [], "partyId": "", "raidId": "", "clanId": 0, "fightId": "", "fightLink": 0, "gag": {}, "kills": {},
     "activeFarmProf": 0, "profChangeCnt": 0, "moneyBonus": {}, "dailyBonus": {}, "onlineBonus": {}, "userTracking": {},
 }
 

@@ -31,7 +31,7 @@ def status(key, state):
 
 def status_at(player, key, link):
     """What the map shows at somebody's head."""
-    if player.fightId and getattr(player, "fightLink", 0) == key:
+    if player.fightId and player.fightLink == key:
         return game.code("questStatus", "inFight")
     return max((status(key, state) for key, state in quests_of(player, link["npcId"]).items()), default=0) if link.get("npcId") else 0
 
