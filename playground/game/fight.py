@@ -5,7 +5,7 @@ of whom he watches, and his targets. Fights end with the server.
 """
 import random
 
-from game import character, chat, clock, conditions, fight_rules, fighter, game, items, life, quests, travel
+from game import character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, travel
 from game.check import Late, Refused
 
 fights = {}  # id -> Fight
@@ -599,6 +599,7 @@ def finish(fight, winner):
     """Now things and experience change hands."""
     fight.over = True
     del fights[fight.id]
+    share_loot(fight, winner)
     beasts = [one for one in fight.fighters.values() if one.areaBot]
     for one in [one for one in fight.fighters.values() if one.player and not one.vurodu]:
         if not one.left:
@@ -617,6 +618,14 @@ def finish(fight, winner):
             travel.tell_bot(fight.areaId, bot)
     if fight.then:
         fight.then(fight, winner)
+
+
+def share_loot(fight, winner):
+    """A party finds something on top, which it has to share."""
+    fight.shared, finds = {}, game.world["life"].get("partyLoot", [])
+    winners = [one.player.partyId for one in fight.fighters.values() if one.player and one.team == winner and one.player.partyId]
+    for key in dict.fromkeys(winners) if finds and not fight.trial else ():
+        fight.shared[key] = {groups.drop_loot(groups.bands[key], fight.chance.choice(finds)): 1}
 
 
 def results(fight, one, winner, finish):
@@ -638,7 +647,7 @@ def results(fight, one, winner, finish):
         life_rows = [game.world["life"]["beasts"].get(str(foe.botTplId), {}) for foe in foes]
         gain = fight_rules.reward(fight, one, life_rows)
         found.update(gain)
-        found["dropItems"] = loot(fight, player, life_rows)
+        found.update(dropItems=loot(fight, player, life_rows), partyItems=fight.shared.get(player.partyId, {}))
         skinned = [foe.botTplId for foe, row in zip(foes, life_rows) if row.get("skin")]
         if skinned:
             skins[player.id] = {str(n): bot for n, bot in enumerate(skinned, 1)}

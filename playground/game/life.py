@@ -86,6 +86,11 @@ def settle():
         if email:
             key = accounts.by_email(email) or accounts.add(email, email.partition("@")[0])
             accounts.accounts[key]["heroes"].append(str(hero.id))
+    for nick, record in game.world["life"]["heroes"].items():
+        for friend in record.get("friends", []):
+            if friend not in game.hero(nick).friends:
+                game.hero(nick).friends.append(friend)
+                game.hero(friend).friends.append(nick)
 
 
 def new_hero(nick, **about):

@@ -45,7 +45,7 @@ class ItemsTest(ServerCase):
         self.assertEqual(events(self.rowan.send("itemToBag", id=potion["id"], place="belt", cnt=5), "itemInfo")[0]["place"], {"bag": 6})
 
     def test_using(self):
-        self.change(hp=10, items={"202": 5, "212": 1})
+        self.change(hp=10, items={"202": 5, "212": 1, "254": 5})
         bread = self.item(202)
         eaten = self.rowan.send("useItem", id=bread["id"], place="bag")
         self.assertEqual((events(eaten, "itemInfo")[0]["place"], "hpT0" in events(eaten, "userInfo")[0]), ({"bag": 4}, True))
