@@ -5,7 +5,7 @@ of whom he watches, and his targets. Fights end with the server.
 """
 import random
 
-from game import character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, travel
+from game import character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, trade, travel
 from game.check import Late, Refused
 
 fights = {}  # id -> Fight
@@ -48,6 +48,7 @@ def begin(fight):
 
 def enter(fight, one):
     if one.player and not one.vurodu:
+        trade.stop(one.player)
         one.player.fightId = fight.id
         one.ready = by_itself(one)
         one.player.hear("fightState", **state_for(fight, one))

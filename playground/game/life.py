@@ -167,6 +167,9 @@ def return_to():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
+        for item in hero.items.values():
+            if isinstance(item["place"], dict) and "trade" in item["place"]:
+                item["place"]["bag"] = item["place"].get("bag", 0) + item["place"].pop("trade")
         things = {key: item["itemTplId"] for key, item in hero.items.items()}
         for table, kept, rows in (("itemTpls", hero.items, things), ("tasks", hero.tasks, {key: key for key in hero.tasks}),
                                   ("recipes", hero.recipes, {key: key for key in hero.recipes})):
