@@ -15,6 +15,7 @@
     player?nick=Rowan         JSON changes him as play would, and tells him: {"exp": 1500, "money": {"1": 0}, "items": {"201": 3},
                               "areaId": 3, "gag": {"period": 60}, "outward": {...}, "tasks": {"2": "ready"}}.
                               Any id is taken. Without nick: who entered last
+    fighter?id=-1             JSON changes hp and mp of a fighter: {"hp": 1}
     event                     pushes the event, or the list of events, that comes as JSON
     event?evt=guestExceeded   pushes an event with these members
     event?every=0.025&times=200   pushes them again and again
@@ -26,7 +27,7 @@ import threading
 import time
 
 import amf3
-from game import character, chat, clock, game, items, quests, travel
+from game import character, chat, clock, fight, game, items, quests, travel
 from game.check import Refused
 
 
@@ -95,6 +96,18 @@ def order_as(server, query, body):
         hero = game.hero(query["nick"])
         reply = game.answer(hero, json.loads(body))
         return json.dumps({**reply, "events": game.told.get(hero.id, [])}, ensure_ascii=False)
+
+
+def order_fighter(server, query, body):
+    """In the fight that began last, of those with such a fighter."""
+    with game.turn():
+        found = [one for one in fight.fights.values() if int(query["id"]) in one.fighters]
+        if not found:
+            raise Refused("There is no such fighter")
+        one = found[-1].fighters[int(query["id"])]
+        for name, value in json.loads(body).items():
+            setattr(one, name, value)
+        fight.show(found[-1], [one], "viewChange", **one.full())
 
 
 def order_event(server, query, body):

@@ -9,7 +9,7 @@ def blows(client, foe):
     """Strikes until it is over. Gives every cast that was seen, as (who, what it did)."""
     seen = []
     client.heard.clear()
-    while True:
+    for _ in range(200):
         client.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foe)
         client.forward(2.1)
         client.poll()
@@ -19,6 +19,7 @@ def blows(client, foe):
             if event["evt"] == "fightResults":
                 return seen, event
         client.heard.clear()
+    raise AssertionError("nobody falls")
 
 
 class FightTest(ServerCase):
@@ -91,6 +92,79 @@ class FightTest(ServerCase):
         self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
+
+    def test_a_duel_of_two_heroes_whom_a_third_watches(self):
+        one, other, third = (self.on_the_moor() for _ in range(3))
+        self.assertRefused(one.send("attackUser", nick=other.nick))  # too young
+        for hero in (one, other):
+            hero.change(hero.nick, level=5)
+            hero.change(hero.nick, hp=1000)
+        state = events(one.send("attackUser", nick=other.nick), "fightState")[0]
+        self.assertTrue(state["pvp"])
+        one.send("fightReady")
+        other.send("fightReady")
+        foes = {hero: hero.hear("oppNew")["id"] for hero in (one, other)}
+        turns = {hero: bool(self.heard(hero, "attackNow")) for hero in (one, other)}
+        self.assertEqual(sorted(turns.values()), [False, True])
+        first, second = sorted(turns, key=turns.get, reverse=True)
+        self.assertFalse(second.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[second])["status"])
+        self.assertTrue(first.send("completeTurn")["status"])
+        self.assertFalse(first.send("completeTurn")["status"])
+        second.hear("newRound")
+        second.hear("attackNow", persId=foes[first])
+        first.forward(31)
+        self.assertTrue(first.hear("attackNow", persId=foes[second]))  # the other one was too slow
+
+        side = 2 if second is other else 1
+        third.send("attack", fightId=state["id"], team=3 - side)
+        third.send("fightReady")
+        self.assertFalse(third.send("fightSetObserve", persId=-9)["status"])
+        self.assertEqual(events(third.send("fightSetObserve", persId=foes[second]), "obsNew")[0]["pairState"]["opp"]["id"], foes[first])
+        self.assertEqual(events(third.send("fightSetTarget", persId=foes[first], team=side), "trgNew")[0]["nick"], second.nick)
+        self.assertTrue(third.send("fightSetTarget", persId=0, team=side)["status"])
+        first.send("castSpell", srcType=PERSONAL, srcId=2, targetId=foes[first])
+        self.assertEqual(third.hear("cast")["targetId"], foes[first])
+        third.hear("attackWait", persId=foes[second])
+        self.assertEqual(third.send("fightSetObserve", persId=0)["persId"], 0)
+        self.assertRefused(third.send("fightUnbind"))
+        one.control(f"fighter?id={foes[first]}", {"hp": 1})
+        second.send("completeTurn")
+        for _ in range(20):  # somebody may dodge
+            first.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[first])
+            second.send("completeTurn")
+        self.assertEqual(second.hear("fightResults")["deathCnt"], 1)
+
+    def heard(self, hero, name):
+        hero.poll()
+        return [event for event in hero.heard if event["evt"] == name]
+
+    def test_a_dragon_fights_on_when_its_master_has_fallen(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", areaId=2, items={"216": 1})
+        rowan.change("Rowan", hp=1000)
+        self.hunt(rowan, 401)
+        called = rowan.send("summonVurodu")
+        dragon = called["vuroduPersId"]
+        self.assertEqual((called["vurodu"]["ownerId"], events(called, "obsNew")[0]["id"]), (101, dragon))
+        self.assertRefused(rowan.send("summonVurodu"))
+        self.assertRefused(rowan.send("fightSwitchToVurodu"))
+        rowan.control("fighter?id=101", {"hp": 1})
+        rowan.send("completeTurn")
+        rowan.forward(6)
+        rowan.heard.clear()
+        self.assertRefused(rowan.send("fightUnbind"))  # the dragon stays
+        steered = events(rowan.send("fightSwitchToVurodu"), "persVuroduInfo")[0]
+        self.assertEqual((steered["id"], steered["ready"], steered["pairState"]["opp"]["id"]), (dragon, True, -1))
+        again = events(rowan.send("enter"), "fightState")[0]
+        self.assertEqual((again["persVurodu"]["id"], again["persSelf"]["switchedToVurodu"]), (dragon, True))
+        resurrect = next(iter(again["persSelf"]["spells"]["6"]))
+        risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
+        self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        rowan.control("fighter?id=-1", {"hp": 1})
+        rowan.forward(60)
+        self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
+        self.assertNotIn(216, [item["itemTplId"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values()])
 
 
 if __name__ == "__main__":
