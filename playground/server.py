@@ -22,7 +22,7 @@ import control
 import tables
 import texts
 from files import Files
-from game import accounts, clock, company, game, life
+from game import accounts, auction, clock, company, game, life, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -100,8 +100,9 @@ class Handler(http.server.BaseHTTPRequestHandler):
         action = query.get("action", page.removesuffix(".php"))
         self.faults.note("auth", {"action": action, **query, **form})
         if page == "paymentandroid.php":
-            answer = {"status": "ok" if form.get("receipt") and form.get("signature") else "bad", "transactionId": form.get("receipt", "")}
-            self.reply("auth", amf3.encode(answer))
+            with game.turn():
+                valid = shops.credit(query.get("uid"), form.get("receipt", ""), form.get("signature"))
+            self.reply("auth", amf3.encode({"status": "ok" if valid else "bad", "transactionId": form.get("receipt", "")}))
             return
         sent = dict(pair.strip().partition("=")[::2] for pair in self.headers.get("Cookie", "").split(";")).get("sid")
         refusal, cookie = self.faults.refusal("auth"), None
@@ -200,6 +201,7 @@ def main():
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
     life.settle()
+    auction.begin()
     company.begin()
     Handler.files, Handler.faults = Files(options.package, options.language, world), Faults()
     Handler.language, Handler.patience = options.language, options.patience

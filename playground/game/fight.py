@@ -488,7 +488,7 @@ def beaten(fight, team):
 
 
 def may_rise(one):
-    return one.player and not one.vurodu and not one.left and not by_itself(one) and str(game.code("spellPersonalId", "resurrect")) in one.sources("personal")
+    return one.player and not one.vurodu and not one.left and not by_itself(one) and one.count(fighter.ashes()) > 0
 
 
 def due_give_up(key, team):
@@ -500,11 +500,10 @@ def due_give_up(key, team):
 
 def rise(fight, one):
     """Back on his own feet; his dragon goes on by itself."""
-    key, sources = str(game.code("spellPersonalId", "resurrect")), one.sources("personal")
     if not one.dead or not may_rise(one):
         raise Late()
     one.used["resurrect", "personal"] = one.used.get(("resurrect", "personal"), 0) + 1
-    part = game.world["life"]["itemEffects"].get(str(sources[key][0]), {}).get("resurrect", 50)
+    part = game.world["life"]["itemEffects"].get(str(fighter.ashes()["itemTplId"]), {}).get("resurrect", 50)
     one.hp, one.ready, one.steers = max(1, one.maxHp * part // 100), True, False
     show(fight, [one], "resurrect", targetId=one.id, hp=one.hp)
     pair_up(fight)
@@ -638,7 +637,7 @@ def results(fight, one, winner, finish):
         return found
     for (key, place), count in one.used.items():
         if place == "personal":
-            items.spend(player, game.world["personalSpells"][str(game.code("spellPersonalId", key))]["itemTplId"], count)
+            items.spend(player, fighter.ashes()["itemTplId"], count)
         elif key in player.items:
             items.take(player, player.items[key], count, place)
     if one.deaths:

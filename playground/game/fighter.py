@@ -112,9 +112,14 @@ class Fighter:
 
     def count(self, row):
         """To rise again somebody needs the thing that does it."""
-        if row["code"] != game.code("spellPersonalId", "resurrect"):
+        if row.get("code") != game.code("spellPersonalId", "resurrect"):
             return 1
         return items.count_of(self.player, row["itemTplId"]) - self.used.get(("resurrect", "personal"), 0)
+
+
+def ashes():
+    """How somebody rises again: a row of personalSpells."""
+    return next(iter(game.rows("personalSpells", code=game.code("spellPersonalId", "resurrect")).values()), {"itemTplId": 0})
 
 
 def hero(player, team):

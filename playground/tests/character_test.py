@@ -29,7 +29,7 @@ class CharacterTest(ServerCase):
         other.come_in()
         nick = events(other.send("enter"), "userInfo")[0]["nick"]
         self.assertRefused(other.send("vuroduLevelUp", botTplId=21))
-        other.change(nick, level=5, items={"233": 1})
+        other.change(nick, level=5, items={"234": 1})
         chosen = other.send("vuroduLevelUp", botTplId=21)
         self.assertEqual((events(chosen, "vuroduInfo")[0]["botTplId"], len(events(chosen, "itemDrop"))), (21, 1))
         self.assertTrue(events(other.send("vuroduRename", nick="Ash"), "vuroduInfo"))
