@@ -22,7 +22,7 @@ import control
 import tables
 import texts
 from files import Files
-from game import accounts, auction, clock, company, game, life, shops
+from game import accounts, auction, clock, company, game, life, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -201,8 +201,8 @@ def main():
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
     life.settle()
-    auction.begin()
-    company.begin()
+    for subject in (auction, queues, company):
+        subject.begin()
     Handler.files, Handler.faults = Files(options.package, options.language, world), Faults()
     Handler.language, Handler.patience = options.language, options.patience
     server = Server(("127.0.0.1", options.port), Handler)

@@ -8,3 +8,7 @@ def take_out(player, command):
 
 def put_in(player, command):
     raise Refused("You have no clan")
+
+
+def check_war(player, other):
+    raise Refused("Your clans aren't at war")

@@ -5,7 +5,7 @@ of whom he watches, and his targets. Fights end with the server.
 """
 import random
 
-from game import character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, trade, travel
+from game import attacks, character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, trade, travel
 from game.check import Late, Refused
 
 fights = {}  # id -> Fight
@@ -15,10 +15,12 @@ skins = {}  # hero id -> what he may still skin: {n: beast}
 class Fight:
     def __init__(self, title, area, level, by, **about):
         """by: whose chance it is. about: members of fightState, as noUnbind, and
-        then(fight, winner): what follows it; side: whom others join unless they say it; trial: nothing is won or lost."""
+        then(fight, winner): what follows it; side: whom others join unless they say it; trial: nothing is won or lost;
+        wounds: rows of injuries, of which the losers get one."""
         self.id = f"f{life.number('fight')}"
         self.title, self.areaId, self.level, self.started = title, area, level, clock.now()
         self.then, self.side, self.trial = about.pop("then", None), about.pop("side", 1), about.pop("trial", False)
+        self.wounds = about.pop("wounds", {})
         self.about = {"pvp": False, "closed": False, "noUnbind": False, "noVuroduSwitch": False, "vars": {}, **about}
         self.chance = random.Random(clock.chance(f"fights of {by}").random())
         self.fighters, self.beasts, self.turns, self.over = {}, 0, 0, False
@@ -600,6 +602,7 @@ def finish(fight, winner):
     fight.over = True
     del fights[fight.id]
     share_loot(fight, winner)
+    fight.injured = attacks.wound(fight, winner)
     beasts = [one for one in fight.fighters.values() if one.areaBot]
     for one in [one for one in fight.fighters.values() if one.player and not one.vurodu]:
         if not one.left:
@@ -642,6 +645,8 @@ def results(fight, one, winner, finish):
             items.take(player, player.items[key], count, place)
     if one.deaths:
         found["damagedItems"] = wear_out(fight, player)
+    found.update(injuries={key: wound for key, wound in fight.injured.items() if wound["targetNick"] == one.nick},
+                 appliedInjuries={key: wound for key, wound in fight.injured.items() if wound["initNick"] == one.nick})
     if one.team == winner:
         foes = [other for other in fight.fighters.values() if other.team != one.team and other.botTplId and other.dead and not other.vurodu]
         life_rows = [game.world["life"]["beasts"].get(str(foe.botTplId), {}) for foe in foes]

@@ -29,7 +29,7 @@ from game import check, clock, keep
 from game.check import Late, Refused
 from game.player import LIMIT, Player
 
-SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "fight", "company"]
+SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "farming", "crafts", "attacks", "queues", "fight", "company"]
 
 world = {}  # the tables
 subjects = []
