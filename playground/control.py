@@ -19,6 +19,8 @@
     event                     pushes the event, or the list of events, that comes as JSON
     event?evt=guestExceeded   pushes an event with these members
     event?every=0.025&times=200   pushes them again and again
+    lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
+    crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
     config                    the game's configuration has changed since
     file?name=tables/x.amf    the server has a new version of a file: the body
 """
@@ -27,7 +29,7 @@ import threading
 import time
 
 import amf3
-from game import character, chat, clock, fight, game, items, quests, travel
+from game import character, chat, clock, enter, fight, game, items, life, news, quests, travel
 from game.check import Refused
 
 
@@ -108,6 +110,24 @@ def order_fighter(server, query, body):
         for name, value in json.loads(body).items():
             setattr(one, name, value)
         fight.show(found[-1], [one], "viewChange", **one.full())
+
+
+def order_lively(server, query, body):
+    with game.turn():
+        news.make_lively(query.get("on", "1") != "0")
+
+
+def order_crowd(server, query, body):
+    """They only stand there, and aren't kept."""
+    with game.turn():
+        area, count = server.session_of(None).player.areaId, int(query["count"])
+        for hero in [hero for hero in game.heroes.values() if hero.nick.startswith("Stranger no. ")]:
+            enter.go(hero)
+            del game.heroes[str(hero.id)]
+        for number in range(1, count + 1):
+            hero = life.make_hero(f"Stranger no. {number}", {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area})
+            hero.online = False
+            enter.come(hero)
 
 
 def order_event(server, query, body):

@@ -6,6 +6,33 @@ import tables
 import texts
 
 
+def lay_over(world, rows):
+    """Other rows than the tables have: null takes one away, "copies": {"recipes": 300} multiplies them. In the one record of a
+    table like "settings", and in what only the server knows, it is the members."""
+    for name, changes in rows.items():
+        table = tables.TABLES.get(name)
+        if name == "copies":
+            for copied, count in changes.items():
+                multiply(world[copied], count)
+            continue
+        for key, row in changes.items():
+            if row is None:
+                world[name].pop(key, None)
+            elif isinstance(row, dict) and isinstance(world[name].get(key), dict):
+                world[name][key] = {**world[name][key], **row}
+            else:
+                world[name][key] = row
+        if table:
+            tables.complete(table, world[name])
+
+
+def multiply(rows, count):
+    """Copies of the rows, one after the other, until there are so many."""
+    originals, last = list(rows.values()), max(map(int, rows))
+    for number in range(count - len(rows)):
+        rows[str(last + 1 + number)] = {**originals[number % len(originals)], "id": last + 1 + number}
+
+
 class Files:
     def __init__(self, package, language, world, changed=False):
         """changed: the tables of the package aren't those of this world."""

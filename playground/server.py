@@ -8,6 +8,7 @@ This file only knows HTTP. The game itself is in game/, and begins with game/gam
 """
 import argparse
 import http.server
+import json
 import os
 import pathlib
 import random
@@ -21,8 +22,8 @@ import amf3
 import control
 import tables
 import texts
-from files import Files
-from game import accounts, auction, clock, company, game, life, queues, shops
+from files import Files, lay_over
+from game import accounts, auction, clans, clock, company, game, life, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -194,16 +195,19 @@ def main():
     parser.add_argument("--shards", type=pathlib.Path, help="a second package, which gets lists that lead to this server")
     parser.add_argument("--language", default="en", choices=texts.LANGUAGES)
     parser.add_argument("--patience", type=float, default=25, help="seconds that a long poll is held without news")
+    parser.add_argument("--rows", type=pathlib.Path, action="append", default=[], help="JSON with other rows for the tables, as in world/extra")
     parser.add_argument("--seed", default="1", help='of chance; "new" for another one each time')
     options = parser.parse_args()
 
     world = tables.load()
+    for path in options.rows:
+        lay_over(world, json.loads(path.read_text()))
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
     life.settle()
-    for subject in (auction, queues, company):
+    for subject in (clans, auction, queues, company):
         subject.begin()
-    Handler.files, Handler.faults = Files(options.package, options.language, world), Faults()
+    Handler.files, Handler.faults = Files(options.package, options.language, world, changed=options.rows), Faults()
     Handler.language, Handler.patience = options.language, options.patience
     server = Server(("127.0.0.1", options.port), Handler)
     if options.shards:

@@ -88,7 +88,7 @@ def do_auctionStart(player, command):
     item, count = items.own(player, command["itemId"]), command["cnt"]
     row, duration = game.find("itemTpls", item["itemTplId"]), command["duration"]
     items.count_in(item, "bag", count)
-    if not item.get("tradable", row.get("tradable")) or duration not in HOURS or isinstance(item["place"], str):
+    if not item.get("tradable", row.get("tradable")) or duration not in HOURS or isinstance(item["place"], str) or item.get("clanItem"):
         raise Refused("This can't be sold here")
     if command["price"] < 1 or command["buyout"] < 0 or 0 < command["buyout"] <= command["price"]:
         raise Refused("Nobody understands this price")

@@ -110,7 +110,7 @@ def do_startFarming(player, command):
         raise Refused("You need a net first")
     guard = next(iter(game.rows("farmBots", farmId=row["farmId"], farmPointTypeId=row.get("farmPointTypeId")).values()), None) if farm.get("farmBots") else None
     if foreign or guard:
-        fight_for(player, key, guard, (command["seedId"], count))
+        fight_for(player, key, guard, lambda: sow_won(player, key, command["seedId"], count))
     else:
         sow(player, key, command["seedId"], count)
 
@@ -231,12 +231,18 @@ def do_gatherFarmPoint(player, command):
 
 # Fighting for a place
 
-def fight_for(player, key, guard, seeds):
+def sow_won(player, key, seed, count):
+    """If he still has what he wanted to sow."""
+    if items.count_of(player, game.row("farmSeeds", seed)["itemTplId"]) >= count:
+        sow(player, key, seed, count)
+
+
+def fight_for(player, key, guard, then):
     """Against its guard, or its owner; when he is away, his dog stands there. Others may help the owner."""
     place = places[key]
     owner = game.heroes.get(str(place["owner"]))
     fight.check_fit(player)
-    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner), then=lambda battle, winner: won(player, key, seeds, winner))
+    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner), then=lambda battle, winner: won(player, key, then, winner))
     battle.fighters[player.id] = fighter.hero(player, 1)
     if owner and owner.online and owner.areaId == player.areaId and not owner.fightId:
         battle.fighters[owner.id] = fighter.hero(owner, 2)
@@ -250,18 +256,16 @@ def fight_for(player, key, guard, seeds):
     fight.begin(battle)
 
 
-def won(player, key, seeds, winner):
-    """The winner has the place, if he still has what he wanted to sow."""
+def won(player, key, then, winner):
+    """The winner has the place."""
     place = places[key]
     place.update(fightId="", pretender=0)
     if winner == 1:
-        place["net"], loser = None, place["owner"]
+        place["net"] = None
         clear(key)
-        if loser:
-            game.heroes[str(loser)].hear("farmPointUpdated", **shown(place), id=int(key))
-        if items.count_of(player, game.row("farmSeeds", seeds[0])["itemTplId"]) >= seeds[1]:
-            return sow(player, key, *seeds)
-    tell(key)
+        then()
+    else:
+        tell(key)
 
 
 def do_defendFarmPoint(player, command):
@@ -286,3 +290,25 @@ def do_changeActiveFarmProf(player, command):
         player.pay({"1": settings["profChangePrice"]})
     player.activeFarmProf, player.profChangeCnt = command["id"], player.profChangeCnt + 1
     player.hear("userInfo", activeFarmProf=player.activeFarmProf, profChangeCnt=player.profChangeCnt, money=player.money)
+
+
+# In a clan war places are held, not sown
+
+def hold(key, hero):
+    places.setdefault(key, {**BLANK, "products": {}}).update(state=game.code("farmPointState", "grow"), owner=hero.id, processTime=0)
+    tell(key)
+
+
+def raid(hero, key):
+    """Somebody of the other clan attacks, wherever he was before."""
+    area = game.row("farmPoints", key)["areaId"]
+    if hero.areaId != area:
+        travel.arrive(hero, area)
+    hero.set_hp(hero.max_hp())
+    fight_for(hero, key, None, lambda: hold(key, hero))
+
+
+def give_up(key):
+    """The war is over: nobody has it any more."""
+    places[key].update(net=None, pretender=0, fightId="")
+    clear(key)

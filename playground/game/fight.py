@@ -178,7 +178,7 @@ def do_startTestFight(player, command):
 
 # What is seen
 
-def tell_all(fight, evt, but=None, **members):
+def tell_all(fight, evt, /, but=None, **members):
     for seat in fight.seats():
         if seat.player is not but:
             seat.player.hear(evt, **members)
@@ -190,7 +190,7 @@ def in_sight(fight, seat):
     return {one.id for one in seen if one}
 
 
-def show(fight, who, evt, **members):
+def show(fight, who, evt, /, **members):
     """To all who see one of these fighters."""
     for seat in fight.seats():
         if in_sight(fight, seat) & {one.id for one in who if one}:

@@ -122,7 +122,7 @@ def about(band, player):
     return known
 
 
-def tell(band, evt, but=None, **more):
+def tell(band, evt, /, but=None, **more):
     for hero in members(band):
         if hero is not but:
             hero.hear(band["kind"] + evt, **more)

@@ -16,7 +16,7 @@ BLANK = {
     "online": False, "visits": 0, "entered": 0, "registerTime": 0, "invis": False, "botTplId": 0,
     "items": {}, "buffs": {}, "mounts": [], "autoUseItemTpls": [], "houses": {}, "npcItemGroups": {},
     "book": [], "recipes": {}, "collections": {}, "dragon": {}, "instantKillTime": 0,
-    "tasks": {}, "friends": [], "partyId": "", "raidId": "", "clanId": 0, "fightId": "", "fightLink": 0, "gag": {}, "kills": {},
+    "tasks": {}, "friends": [], "partyId": "", "raidId": "", "clanId": 0, "fightId": "", "fightLink": 0, "gag": {}, "kills": {}, "requests": [],
     "activeFarmProf": 0, "profChangeCnt": 0, "moneyBonus": {}, "dailyBonus": {}, "onlineBonus": {}, "userTracking": {},
 }
 
@@ -27,7 +27,7 @@ class Player:
     def __init__(self, **data):
         vars(self).update(copy.deepcopy(BLANK), **data)
 
-    def hear(self, evt, **members):
+    def hear(self, evt, /, **members):
         """He gets to know of something, if he is in the game. The members of an event called "from" come in a dict."""
         game.told.setdefault(self.id, []).append({"evt": evt, **members})
 

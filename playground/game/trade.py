@@ -69,7 +69,7 @@ def changed(offer):
 
 def do_tradeAddItem(player, command):
     offer, item = own(player), items.own(player, command["id"])
-    if not item.get("tradable", game.find("itemTpls", item["itemTplId"]).get("tradable")) or isinstance(item["place"], str):
+    if not item.get("tradable", game.find("itemTpls", item["itemTplId"]).get("tradable")) or isinstance(item["place"], str) or item.get("clanItem"):
         raise Refused("This can't be traded")
     count = items.count_in(item, "bag", command["cnt"])
     items.move(player, item, count, "bag", "trade")

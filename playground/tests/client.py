@@ -90,11 +90,11 @@ class Client:
     def forward(self, seconds):
         self.control(f"clock?forward={seconds}")
 
-    def other(self, nick, cmd, **members):
+    def other(self, nick, cmd, /, **members):
         """Somebody else does something; gives the reply."""
         return json.loads(self.control(f"as?nick={urllib.parse.quote(nick)}", {"cmd": cmd, **members}))
 
-    def change(self, nick, **changes):
+    def change(self, nick, /, **changes):
         self.control(f"player?nick={urllib.parse.quote(nick)}", changes)
 
 
@@ -106,12 +106,16 @@ class ServerCase(unittest.TestCase):
     """Each class has a server for itself."""
 
     options = ()
+    rows = {}  # laid over the tables
 
     @classmethod
     def setUpClass(cls):
         cls.folder = tempfile.TemporaryDirectory()
         cls.package = pathlib.Path(cls.folder.name)
         (cls.package / "downloads").mkdir()
+        if cls.rows:
+            (cls.package / "rows.json").write_text(json.dumps(cls.rows))
+            cls.options = [*cls.options, "--rows", cls.package / "rows.json"]
         cls.start()
 
     @classmethod
