@@ -9,6 +9,7 @@
 #include <sstream>
 #include <thread>
 
+#include "desktop/host.h"
 #include "engine/files.h"
 #include "game/core/settings.h"
 #include "game/net/client.h"
@@ -17,7 +18,6 @@
 #include "game/net/net_services.h"
 #include "game/net/request.h"
 #include "game/net/session_descriptor.h"
-#include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
 #include "game/net/vesko_server_listener.h"
 #include "tests/stage/server.h"
@@ -33,11 +33,7 @@ protected:
         session().addListener(this);
     }
     ~GameSession() override {
-        ConnectionKeeper::resetSharedInstance();
-        VeskoServer::resetSharedInstance();
-        Vesko::Network::Default::resetClient();
-        Vesko::Shard::Default::resetDescriptions();
-        netServices() = {};
+        desktop::endGame();
         settings() = {};
     }
 

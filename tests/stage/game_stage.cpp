@@ -14,7 +14,6 @@
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
-#include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -176,14 +175,6 @@ void GameStage::connect() {
     Default::getClient()->orderedRequest({Tag::Authentication::Enter(), queue}, wire.enterAddress(),
                                          std::string("enter"));
     waitUntil("the game enters", [this] { return VeskoServer::shared()->getSession() && wire.isHeard(); });
-}
-
-GameStage::~GameStage() {
-    show(nullptr);
-    World::resetSharedInstance();
-    ResourceManager::resetSharedInstance();
-    Model::resetSharedInstance();
-    Image::m_retina = false;
 }
 
 // Time

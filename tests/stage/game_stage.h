@@ -58,7 +58,6 @@ public:
 
     explicit GameStage(MainGUI::State state = MainGUI::Normal, int width = 1024, int height = 768,
                        bool retina = false);
-    ~GameStage();
 
     // The player and the server.
     /// Tells the game all of stage.player, as after a login.
