@@ -54,15 +54,7 @@ protected:
         colour->initWithRgba(&pixel, 1, 1);
         stage.add(engine::create<engine::Sprite>(colour.get()))->setScale(5000);
     }
-    ~FiguresTest() override {
-        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
-        engine::Loop::shared().reset();
-        BinaryBattleManager::sharedInstance()->clear();
-        BackgroundTasks::resetSharedInstance();
-        SkeletonDecorationManager::sharedInstance()->clear();
-        SkeletonAnimationManager::sharedInstance()->clear();
-        worldTables = nullptr;
-    }
+    ~FiguresTest() override { desktop::endGame(); }  // while there still are tables
 
     /// Stands in the middle of the stage.
     engine::intrusive_ptr<BattleSprite> addFigure() {

@@ -11,6 +11,7 @@
 #include <optional>
 #include <thread>
 
+#include "desktop/host.h"
 #include "engine/data.h"
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
@@ -27,9 +28,7 @@ protected:
         Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
     }
     ~FilesTest() override {
-        ResourceManager::resetSharedInstance();
-        Model::resetSharedInstance();
-        assetServices() = AssetServices();
+        desktop::endGame();
         std::filesystem::remove_all(folder);
     }
 

@@ -11,11 +11,6 @@ protected:
     MovieLoading() {
         loader.setOnLoadCompleteFunc([this] { ++completed; });
     }
-    ~MovieLoading() override {
-        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
-        loader.reset();
-        TAnimationsManager::ResetSharedInstance();
-    }
 
     static std::string movie(const std::string& name) {
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"))->text();

@@ -9,6 +9,7 @@
 #include <sstream>
 #include <thread>
 
+#include "desktop/host.h"
 #include "engine/files.h"
 #include "game/core/services.h"
 #include "game/core/settings.h"
@@ -18,7 +19,6 @@
 #include "game/net/net_services.h"
 #include "game/net/request.h"
 #include "game/net/session_descriptor.h"
-#include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
 #include "game/net/vesko_server_listener.h"
 #include "tests/stage/server.h"
@@ -34,14 +34,7 @@ protected:
         session().addListener(this);
     }
     ~GameSession() override {
-        ConnectionKeeper::resetSharedInstance();
-        VeskoServer::resetSharedInstance();
-        Vesko::Network::Default::resetClient();
-        Vesko::Shard::Default::resetDescriptions();
-        netServices() = {};
-        core::services().showAlert = core::Services().showAlert;
-        core::services().showLoader = core::Services().showLoader;
-        core::services().hideLoader = core::Services().hideLoader;
+        desktop::endGame();
         settings() = {};
     }
 

@@ -142,10 +142,10 @@ TEST_F(MainScreen, TheLoginWarnsOfWhatTheDeviceLacks) {
     engine::Files::setWritablePath(home);
 
     engine::Screen::shared().setSupportedDevice(false);
-    EXPECT_THAT(logInAnew(), HasSubstr("ATTENTION"));
+    EXPECT_THAT(logInAnew(), HasSubstr("ВНИМАНИЕ"));
     EXPECT_FALSE(screen.getLoginFrameIntrusivePtr());
     screen.showAlert("Связь", "Потеряна");
-    EXPECT_THAT(texts(Window::Alert), HasSubstr("ATTENTION")) << "nothing else matters";
+    EXPECT_THAT(texts(Window::Alert), HasSubstr("ВНИМАНИЕ")) << "nothing else matters";
 }
 
 TEST_F(MainScreen, AnAlertEndsTheVisitToAWebPage) {
