@@ -32,10 +32,10 @@ Window* shown = nullptr;
 Host::Host(const Options& options) : window(options.width, options.height, options.offScreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    engine::TextureStore::shared().reloadAll();
     std::filesystem::create_directories(options.home);
     engine::Files::setPackage(options.packages);
     engine::Files::setWritablePath(options.home);
+    engine::TextureStore::shared().reloadAll();
     if (!Activity::start()) throw std::runtime_error("the Java VM doesn't start");
     Activity::setVisibleSize(window.width(), window.height());
     if (!options.language.empty()) Activity::setAnswer("getLanguage", options.language);

@@ -26,11 +26,17 @@ public:
     size_t size() const { return length; }
     std::string text() const { return {reinterpret_cast<const char*>(first), length}; }
 
+    /// The file that holds the same bytes, and where in it they begin. An empty path: none.
+    const std::string& file() const { return path; }
+    size_t fileOffset() const { return offset; }
+
 private:
     std::vector<uint8_t> buffer;
     intrusive_ptr<Data> owner;
     const uint8_t* first = nullptr;
     size_t length = 0;
+    std::string path;
+    size_t offset = 0;
 };
 
 /// No stream and no container unpacks to more than this.

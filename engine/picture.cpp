@@ -115,8 +115,7 @@ bool Picture::initWithImageDataEXT(const void* data, int dataLength, const void*
     return true;
 }
 
-bool Picture::initWithFile(const std::string& path) {
-    const auto file = adopt(Data::fromFile(path));
+bool Picture::initWithData(const Data* file) {
     if (!file || file->size() > MaxUnpackedSize) return false;
     const bool png = file->size() > 3 && !png_sig_cmp(file->bytes(), 0, 4);
     return initWithImageData(file->bytes(), static_cast<int>(file->size()), png ? Format::Png : Format::Jpeg);

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Data;
+
 /// A decoded picture in main memory, top row first: 4 bytes a pixel, or 3 without alpha.
 class Picture : public Object {
 public:
@@ -23,7 +25,8 @@ public:
     /// false).
     bool initWithImageDataEXT(const void* data, int dataLength, const void* alpha, int alphaLength,
                               Format format, int width, int height, int bitsPerComponent);
-    bool initWithFile(const std::string& path);
+    /// PNG or JPEG.
+    bool initWithData(const Data* file);
 
     int width() const { return columns; }
     int height() const { return rows; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/log.h"
 #include "engine/pvr.h"
@@ -49,7 +50,9 @@ bool Texture::initWithPicture(Picture* picture) {
 
 bool Texture::initWithPvr(Data* data) {
     const auto decoded = decodePvr(data);
-    return decoded && initWithRgba(decoded->rgba.data(), decoded->width, decoded->height);
+    if (!decoded || !initWithRgba(decoded->rgba.data(), decoded->width, decoded->height)) return false;
+    comesFrom(data);
+    return true;
 }
 
 bool Texture::initWithRgba(const void* pixels, int width, int height) {
@@ -58,6 +61,12 @@ bool Texture::initWithRgba(const void* pixels, int width, int height) {
     if (most > 0 && std::max(width, height) > most) {
         log("texture of %d x %d is too large for this device: %s", width, height, label.c_str());
         return false;
+    }
+    source = {};
+    if (name != 0 && width == columns && height == rows) {
+        gl::bindTexture(name);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        return true;
     }
     TextureStore::shared().countBytes(byteSize(), size_t(width) * height * 4);
     columns = width;
@@ -90,15 +99,31 @@ void Texture::applyParameters() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, parameters.wrapT);
 }
 
+void Texture::comesFrom(const Data* picture) {
+    source = {picture->file(), picture->fileOffset(), picture->size()};
+}
+
 void Texture::keepPixels() {
-    if (name == 0) return;
+    if (name == 0 || (!source.path.empty() && Files::exists(source.path))) return;
     const gl::Framebuffer framebuffer(name, columns, rows, false);
     if (framebuffer.isComplete()) saved = framebuffer.read();
 }
 
+bool Texture::readFile() {
+    if (source.path.empty()) return false;
+    const auto file = adopt(Data::fromFile(source.path));
+    if (!file) return false;
+    const auto part = adopt(new Data(file.get(), source.offset, source.size));
+    const auto picture = adopt(new Picture);
+    if (!picture->initWithData(part.get())) return initWithPvr(part.get());
+    if (!initWithPicture(picture.get())) return false;
+    comesFrom(part.get());
+    return true;
+}
+
 void Texture::restorePixels() {
     name = 0;
-    if (columns == 0) return;
+    if (columns == 0 || (saved.empty() && readFile())) return;
     if (saved.empty()) log("texture comes back empty: %s", label.c_str());
     saved.resize(byteSize());
     initWithRgba(saved.data(), columns, rows);
@@ -131,8 +156,11 @@ Texture* TextureStore::addPvr(Data* data, const std::string& key) {
 
 Texture* TextureStore::addFile(const std::string& path) {
     if (const auto known = find(path)) return known.get();
+    const auto file = adopt(Data::fromFile(path));
     const auto picture = adopt(new Picture);
-    return picture->initWithFile(path) ? add(picture.get(), path) : nullptr;
+    Texture* const texture = picture->initWithData(file.get()) ? add(picture.get(), path) : nullptr;
+    if (texture) texture->comesFrom(file.get());
+    return texture;
 }
 
 Texture* TextureStore::restore(const std::string& key, Picture* picture) {
