@@ -121,6 +121,20 @@ bool Picture::initWithData(const Data* file) {
     return initWithImageData(file->bytes(), static_cast<int>(file->size()), png ? Format::Png : Format::Jpeg);
 }
 
+void Picture::prepareForTexture() {
+    if (bytes.empty() || (alpha && premultiplied)) return;
+    std::vector<uint8_t> pixels(size_t(columns) * rows * 4);
+    const uint8_t* from = bytes.data();
+    const int step = bytesPerPixel();
+    for (uint8_t* to = pixels.data(); to != pixels.data() + pixels.size(); to += 4, from += step) {
+        const uint8_t opacity = alpha ? from[3] : 255;
+        for (int i = 0; i < 3; ++i) to[i] = std::min(from[i], opacity);
+        to[3] = opacity;
+    }
+    bytes = std::move(pixels);
+    alpha = premultiplied = true;
+}
+
 bool Picture::decodePng(const void* data, size_t length) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;

@@ -28,6 +28,10 @@ public:
     /// PNG or JPEG.
     bool initWithData(const Data* file);
 
+    /// Gives it the form that textures have, so that the frame thread has nothing to do but to hand it on:
+    /// four bytes a pixel, and no colour exceeds its alpha.
+    void prepareForTexture();
+
     int width() const { return columns; }
     int height() const { return rows; }
     const uint8_t* pixels() const { return bytes.data(); }

@@ -9,26 +9,6 @@
 
 namespace engine {
 
-namespace {
-
-/// Four bytes a pixel. Where colours and alpha come from different sources, no colour exceeds its alpha.
-std::vector<uint8_t> toRgba(const Picture& picture) {
-    const size_t count = size_t(picture.width()) * picture.height();
-    const uint8_t* from = picture.pixels();
-    if (picture.hasAlpha() && picture.isPremultiplied()) return {from, from + count * 4};
-
-    std::vector<uint8_t> pixels(count * 4);
-    const int step = picture.bytesPerPixel();
-    for (uint8_t* to = pixels.data(); to != pixels.data() + pixels.size(); to += 4, from += step) {
-        const uint8_t alpha = picture.hasAlpha() ? from[3] : 255;
-        for (int i = 0; i < 3; ++i) to[i] = std::min(from[i], alpha);
-        to[3] = alpha;
-    }
-    return pixels;
-}
-
-}  // namespace
-
 Texture::Texture() : parameters{GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE} {
     auto& store = TextureStore::shared();
     std::lock_guard lock(store.mutex);
@@ -44,8 +24,9 @@ Texture::~Texture() {
 }
 
 bool Texture::initWithPicture(Picture* picture) {
-    return picture && picture->width() > 0 &&
-           initWithRgba(toRgba(*picture).data(), picture->width(), picture->height());
+    if (!picture) return false;
+    picture->prepareForTexture();
+    return initWithRgba(picture->pixels(), picture->width(), picture->height());
 }
 
 bool Texture::initWithPvr(Data* data) {

@@ -196,8 +196,8 @@ void World::onLoginButton() {
     if (!firstGameLoad) {
         const auto oldFiles = boost::make_shared<std::vector<std::string>>();
         const auto newFiles = boost::make_shared<std::vector<std::string>>();
-        steps.push_back(
-            boost::make_shared<DataFilesLoader>(translate("Образуется твердь"), getOldDataFiles, oldFiles));
+        steps.push_back(boost::make_shared<OldDataFilesLoader>(translate("Образуется твердь"),
+                                                               getOldDataFiles, oldFiles));
         steps.push_back(
             boost::make_shared<DataFilesLoader>(translate("Появляется вода"), getNewDataFiles, newFiles));
         steps.push_back(boost::make_shared<CompareDataFilesLoader>(oldFiles, newFiles));
