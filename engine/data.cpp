@@ -14,7 +14,10 @@ Data::Data(const void* bytes, size_t size)
                                 static_cast<const uint8_t*>(bytes) + size)) {}
 
 Data::Data(std::vector<uint8_t>&& bytes)
-    : buffer(std::move(bytes)), first(buffer.data()), length(buffer.size()) {}
+    : buffer(std::move(bytes)),
+      first(buffer.data()),
+      length(buffer.size()),
+      path(std::make_shared<std::string>()) {}
 
 Data::Data(Data* whole, size_t start, size_t size) : owner(whole), path(whole->path) {
     start = std::min(start, whole->size());
@@ -27,7 +30,7 @@ Data* Data::fromFile(const std::string& path) {
     std::vector<uint8_t> bytes;
     if (!Files::read(path, bytes)) return nullptr;
     auto* const data = new Data(std::move(bytes));
-    data->path = path;
+    *data->path = path;
     return data;
 }
 

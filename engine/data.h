@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -26,8 +27,9 @@ public:
     size_t size() const { return length; }
     std::string text() const { return {reinterpret_cast<const char*>(first), length}; }
 
-    /// The file that holds the same bytes, and where in it they begin. An empty path: none.
-    const std::string& file() const { return path; }
+    /// Where the same bytes can be read again. Parts and whole share the path: a download gets one when it
+    /// has been stored, for the frame thread. Empty: nowhere.
+    const std::shared_ptr<std::string>& file() const { return path; }
     size_t fileOffset() const { return offset; }
 
 private:
@@ -35,7 +37,7 @@ private:
     intrusive_ptr<Data> owner;
     const uint8_t* first = nullptr;
     size_t length = 0;
-    std::string path;
+    std::shared_ptr<std::string> path;
     size_t offset = 0;
 };
 

@@ -159,7 +159,9 @@ void Screen::handleKey(Key key) {
     }
 }
 
-void Screen::startIntroVideo(const std::string& still) { intro = adopt(new Film(introPath, still)); }
+void Screen::startIntroVideo(const std::string& still) {
+    if (!intro) intro = adopt(new Film(introPath, still));
+}
 
 void Screen::stopIntroVideo() { intro = nullptr; }
 

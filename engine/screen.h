@@ -68,10 +68,10 @@ public:
     /// The host opens and closes the soft keyboard.
     std::function<void(bool open)> onKeyboard;
 
-    /// A film under the scene, repeated until it is stopped. The still picture stands in for it as long as it
-    /// can't be played.
+    /// A film under the scene, repeated until it is stopped; one that runs goes on. The still picture stands
+    /// in for it as long as it can't be played.
     void prepareIntroVideo(const std::string& path) { introPath = path; }
-    void startIntroVideo(const std::string& still = {});
+    void startIntroVideo(const std::string& still);
     void stopIntroVideo();
 
     /// What a person does; handled with the next frame, in order. Touches in points from the top left.

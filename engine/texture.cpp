@@ -84,15 +84,16 @@ void Texture::comesFrom(const Data* picture) {
     source = {picture->file(), picture->fileOffset(), picture->size()};
 }
 
+bool Texture::FilePart::exists() const { return path && !path->empty() && Files::exists(*path); }
+
 void Texture::keepPixels() {
-    if (name == 0 || (!source.path.empty() && Files::exists(source.path))) return;
+    if (name == 0 || source.exists()) return;
     const gl::Framebuffer framebuffer(name, columns, rows, false);
     if (framebuffer.isComplete()) saved = framebuffer.read();
 }
 
 bool Texture::readFile() {
-    if (source.path.empty()) return false;
-    const auto file = adopt(Data::fromFile(source.path));
+    const auto file = adopt(source.exists() ? Data::fromFile(*source.path) : nullptr);
     if (!file) return false;
     const auto part = adopt(new Data(file.get(), source.offset, source.size));
     const auto picture = adopt(new Picture);

@@ -56,8 +56,10 @@ private:
         unsigned minFilter, magFilter, wrapS, wrapT;
     };
     struct FilePart {
-        std::string path;
+        std::shared_ptr<const std::string> path;
         size_t offset, size;
+
+        bool exists() const;
     };
     unsigned name = 0;
     int columns = 0, rows = 0;

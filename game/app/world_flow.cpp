@@ -132,7 +132,7 @@ void World::prepareIntro() {
 }
 
 void World::startIntro() {
-    Screen::shared().startIntroVideo();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());
     Sound::shared().stopMusic();
     if (!VeskoPlatforms::getIntroMusicDisabled()) Sound::shared().playMusic(LobbyMusic, true);
 }
@@ -260,6 +260,7 @@ void World::resetForLogin() {
                             {boost::make_shared<LocaleAtlasPreloader>(Locale::getLocalizedResourceLanguage()),
                              boost::make_shared<LoginAtlasPreloader>()});
     prepareIntro();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());  // nothing else is on the screen yet
     backToLogin = true;
     intro = Intro::LoginShown;
 }
