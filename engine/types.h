@@ -16,6 +16,11 @@ inline Point operator*(const Point& a, float factor) { return {a.x * factor, a.y
 
 struct Size {
     float width = 0, height = 0;
+
+    constexpr Size() = default;
+    /// Also of whole numbers, as the widgets count.
+    template <class Width, class Height>
+    constexpr Size(Width width, Height height) : width(float(width)), height(float(height)) {}
     bool operator==(const Size&) const = default;
 };
 
@@ -52,6 +57,10 @@ struct Rgb {
 
 struct Rgba {
     uint8_t r = 255, g = 255, b = 255, a = 255;
+
+    constexpr Rgba() = default;
+    /// Three numbers are an Rgb.
+    constexpr Rgba(uint8_t r, uint8_t g, uint8_t b, uint8_t a) : r(r), g(g), b(b), a(a) {}
     bool operator==(const Rgba&) const = default;
 };
 

@@ -4,11 +4,11 @@
 #include "game/assets/figures/battle_sprite.h"
 #include "game/assets/figures/binary_battle_manager.h"
 #include "game/assets/figures/figure_caches.h"
+#include "game/core/amf_map.h"
 #include "game/core/background_tasks.h"
-#include "game/core/tables.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
-#include "game/model/user_looks.h"
+#include "game/events/records/user_looks.h"
 #include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 

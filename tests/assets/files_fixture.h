@@ -16,6 +16,7 @@
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 /// A device with a package and a writable folder of its own, and a game that does nothing but ask for files.

@@ -8,6 +8,7 @@
 #include "desktop/host.h"
 #include "engine/containers.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/model/player_services.h"

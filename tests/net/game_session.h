@@ -11,6 +11,7 @@
 
 #include "desktop/host.h"
 #include "engine/files.h"
+#include "game/core/services.h"
 #include "game/core/settings.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"
@@ -27,9 +28,9 @@ class GameSession : public testing::Test, public VeskoServerListener {
 protected:
     GameSession() {
         engine::Files::setPackage({server.package(), PACKAGE_DIR});
-        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
-        netServices().showLoader = [this](const std::string&) { isLoading = true; };
-        netServices().hideLoader = [this] { isLoading = false; };
+        core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
+        core::services().showLoader = [this](const std::string&, double) { isLoading = true; };
+        core::services().hideLoader = [this] { isLoading = false; };
         session().addListener(this);
     }
     ~GameSession() override {
@@ -101,6 +102,6 @@ protected:
     Server server;
     std::deque<engine::intrusive_ptr<BaseEvent>> events;
     std::vector<std::string> errors;
-    std::vector<NetServices::Alert> alerts;
+    std::vector<core::Services::Alert> alerts;
     bool isLoading = false;
 };

@@ -1,0 +1,18 @@
+#include "game/events/records/base_user.h"
+
+BaseUser::Clan::Clan(const core::Amf& row) { core::readRecord(*this, row); }
+BaseUser::Gag::Gag(const core::Amf& row) { core::readRecord(*this, row); }
+BaseUser::BaseUser(const core::Amf& row) { core::readRecord(*this, row); }
+
+BaseUser BaseUser::profile() const {
+    BaseUser user;
+    user.nick = nick;
+    user.level = level;
+    user.rank = rank;
+    user.rank2 = rank2;
+    user.kind = kind;
+    user.clan = clan;
+    user.injured = injured;
+    user.chatColor = chatColor;
+    return user;
+}
