@@ -41,24 +41,31 @@ namespace {
 
 Window* shown = nullptr;
 
+/// Here nobody sees it, but it takes the room that it needs on a phone.
+void showKeyboard(bool on) {
+    constexpr float FreeBesideKeyboard = 0.54f;
+    const int height = shown->height();
+    Activity::setVisibleSize(shown->width(), on ? static_cast<int>(height * FreeBesideKeyboard) : height);
+    on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 }  // namespace
 
 Host::Host(const Options& options) : window(options.width, options.height, options.offScreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    engine::TextureStore::shared().reloadAll();
     std::filesystem::create_directories(options.home);
     engine::Files::setPackage(options.packages);
     engine::Files::setWritablePath(options.home);
+    engine::TextureStore::shared().reloadAll();
     if (!Activity::start()) throw std::runtime_error("the Java VM doesn't start");
-    Activity::setVisibleSize(window.width(), window.height());
     if (!options.language.empty()) Activity::setAnswer("getLanguage", options.language);
 
     shown = &window;
     Loop::shared().swap = [] { shown->swap(); };
     if (options.retina) Screen::shared().forceRetina(*options.retina);
-    Screen::shared().onKeyboard = [](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); };
-    SDL_StopTextInput();
+    Screen::shared().onKeyboard = showKeyboard;
+    showKeyboard(false);
     surfaceReady();
     if (!Screen::shared().isOpen()) throw std::runtime_error("the library doesn't start the game");
 }
@@ -91,6 +98,11 @@ void Host::comeBack(bool surfaceIsLost) {
         surfaceReady();
     }
     if (auto* application = engine::Application::shared()) application->enteredForeground();
+}
+
+void Host::hideKeyboard() {
+    showKeyboard(false);
+    engine::Jvm::callVoid("engine/BaseActivity", "keyboardClosed", "()V");
 }
 
 bool Host::savePicture(const std::string& path) {
@@ -131,6 +143,7 @@ void Host::handleKey(int key) {
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return Screen::shared().press(Screen::Key::Return);
         case SDLK_TAB: return Screen::shared().press(Screen::Key::Tab);
+        case SDLK_ESCAPE: return hideKeyboard();
         case SDLK_F5: leave(); return comeBack(true);
     }
 }

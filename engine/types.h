@@ -57,10 +57,6 @@ struct Rgb {
 
 struct Rgba {
     uint8_t r = 255, g = 255, b = 255, a = 255;
-
-    constexpr Rgba() = default;
-    /// Three numbers are an Rgb.
-    constexpr Rgba(uint8_t r, uint8_t g, uint8_t b, uint8_t a) : r(r), g(g), b(b), a(a) {}
     bool operator==(const Rgba&) const = default;
 };
 

@@ -66,7 +66,9 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
     const auto [entry, isNew] = transactions.try_emplace(transactionId);
     Transaction& transaction = entry->second;
     if (transaction.state == State::Completed) return;
-    if (isNew) transaction.productId = std::exchange(askedProduct, {});
+    // Purchases of earlier days are reported in between; the text of each names its product.
+    if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos)
+        transaction.productId = std::exchange(askedProduct, {});
     transaction.state = succeeded ? State::Validating : State::Failed;
     if (succeeded) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);

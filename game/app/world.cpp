@@ -75,8 +75,8 @@ World::World() {
 World::~World() { Image::free(); }
 
 void World::reset() {
+    FightController::shared()->clear();  // first, or figures that go would start its next command
     FightModel::shared()->clear();
-    FightController::shared()->clear();
     TutorialManager::sharedInstance()->clear();
     ResourceManager::sharedInstance()->reset();
     Messanger::resetSharedInstance();

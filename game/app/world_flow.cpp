@@ -136,7 +136,7 @@ void World::prepareIntro() {
 }
 
 void World::startIntro() {
-    Screen::shared().startIntroVideo();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());
     Sound::shared().stopMusic();
     if (!VeskoPlatforms::getIntroMusicDisabled()) Sound::shared().playMusic(LobbyMusic, true);
 }
@@ -200,8 +200,8 @@ void World::onLoginButton() {
     if (!firstGameLoad) {
         const auto oldFiles = boost::make_shared<std::vector<std::string>>();
         const auto newFiles = boost::make_shared<std::vector<std::string>>();
-        steps.push_back(
-            boost::make_shared<DataFilesLoader>(translate("Образуется твердь"), getOldDataFiles, oldFiles));
+        steps.push_back(boost::make_shared<OldDataFilesLoader>(translate("Образуется твердь"),
+                                                               getOldDataFiles, oldFiles));
         steps.push_back(
             boost::make_shared<DataFilesLoader>(translate("Появляется вода"), getNewDataFiles, newFiles));
         steps.push_back(boost::make_shared<CompareDataFilesLoader>(oldFiles, newFiles));
@@ -264,6 +264,7 @@ void World::resetForLogin() {
                             {boost::make_shared<LocaleAtlasPreloader>(Locale::getLocalizedResourceLanguage()),
                              boost::make_shared<LoginAtlasPreloader>()});
     prepareIntro();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());  // nothing else is on the screen yet
     backToLogin = true;
     intro = Intro::LoginShown;
 }

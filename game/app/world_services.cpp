@@ -29,11 +29,12 @@ void World::installServices() {
     core::services().translate = [this](const std::string& text) { return translate(text); };
 
     NetServices& net = netServices();
-    net.onSessionReset = [] {
+    net.onSessionReset = [this] {
         FightController::shared()->clear();
         FightModel::shared()->clear();
         TutorialManager::sharedInstance()->clear();
         ResourceManager::sharedInstance()->restartDownloads();
+        if (player) player->onSessionReset();
     };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);

@@ -24,13 +24,12 @@ long ActiveEventVO::getAttrByName(const std::string& name) const {
 }
 
 void ActiveEvents::setEvents(const AmfLongMap<EventInfo>& news) {
-    const bool hadEvents = !events.empty();
     events.clear();
     for (const auto& [position, info] : news) {
         const ActiveEventVO event(info);
         if (!event.isEmpty()) events[info.id] = event;
     }
-    if (hadEvents || !events.empty()) Model::sharedInstance()->scheduleEvent(EvtActiveEventsChanged);
+    if (!events.empty()) Model::sharedInstance()->scheduleEvent(EvtActiveEventsChanged);
 }
 
 void ActiveEvents::updateEvent(const EventInfo& news) {

@@ -40,11 +40,7 @@ void UserVO::addFriend(const BaseUser& user) {
     BaseUser entry = user.profile();
     entry.gag = user.gag;
     entry.online = true;
-    const auto known = std::ranges::find(friends, entry.nick, &BaseUser::nick);
-    if (known == friends.end())
-        friends.push_back(entry);
-    else
-        *known = entry;
+    replaceOrAdd(friends, entry);
     if (PlayersView* list = getTabsView(PlayersView::Friends)) list->onFriendAdded(entry);
 }
 

@@ -139,6 +139,13 @@ void UserVO::updateQueueInfo(const QueueData& news, bool updated, bool notify) {
     if (notify) schedule(updated ? EvtQueueInfo : EvtQueuesChanged, {{"queueId", news.id}});
 }
 
+void UserVO::onSessionReset() {
+    npcItemResults.clear();
+    inTrade = false;
+    for (auto& [id, queue] : queues) queue.updated = false;
+    schedule(EvtQueueSignal135);
+}
+
 void UserVO::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     if (evt != EvtPurchaseState) return;
     const auto id = params.find("transactionId");

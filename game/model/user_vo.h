@@ -109,6 +109,9 @@ public:
     /// News from the server; game/model/updates/ reads them.
     void onMessage(Message* message);
     void onServerMessageEventUserInfo(const UserInfo* info);
+    /// The connection was lost. What he was waiting for isn't answered any more, and his next news are
+    /// complete.
+    void onSessionReset();
 
 #define MEMBER(Type, name) Type& name;
     PLAYER_RECORDS(MEMBER)

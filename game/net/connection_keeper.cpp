@@ -117,8 +117,8 @@ void ConnectionKeeper::onServerEvent(BaseEvent* event, engine::Array*) {
 }
 
 void ConnectionKeeper::onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer) {
-    if (state != State::Lost && state != State::Reconnecting) return;
-    if (!answer.status) return showReconnect(translate("Не удалось авторизоваться"));
+    if (!isRestoring()) return;
+    if (!answer.status) return showReconnect(answer.error.value_or(translate("Не удалось авторизоваться")));
 
     const std::string version = getVersion(answer.config);
     if (configVersion && *configVersion != version) return showRelogin();

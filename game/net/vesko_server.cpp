@@ -1,6 +1,7 @@
 #include "game/net/vesko_server.h"
 
 #include <algorithm>
+#include <boost/asio/error.hpp>
 
 #include "game/core/services.h"
 #include "game/core/strap.h"
@@ -83,7 +84,7 @@ void VeskoServer::reset(ResetMode mode) {
     pendingCommands.clear();
     Replies::onSessionReset();
     pendingEventBatches.clear();
-    suspended = false;
+    suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
     netServices().onSessionReset();
@@ -94,6 +95,10 @@ void VeskoServer::update(float dt) {
     serverTime += dt;
     if (suspended) return;
     takeResponse();
+    deliverEvents();
+}
+
+void VeskoServer::deliverEvents() {
     while (!suspended && !pendingEventBatches.empty()) {
         const auto batch = pendingEventBatches.front();
         pendingEventBatches.pop_front();
@@ -155,10 +160,12 @@ void VeskoServer::enter() {
     if (!login->urbanAirshipToken.empty()) command["urbanAirshipToken"] = login->urbanAirshipToken;
     if (const std::string udid = netServices().getUdid(); !udid.empty()) command["udid"] = udid;
     sendAmf(command);
+    if (!isPooling) pooling();  // it has failed while the game was loading
 }
 
 void VeskoServer::pooling() {
     if (!session) return;
+    isPooling = true;
     getClient()->orderedRequest({Network::Tag::Game::Session(), longPollDequeId}, session->http,
                                 std::string(1, '\0'));
 }
@@ -216,7 +223,8 @@ struct VeskoServer::TagVisitor {
 
     void operator()(Network::Tag::Authentication::Enter) const {
         const core::Amf answer = decode(response);
-        showRefusal(answer);
+        // Who is on the way back into the game reads it in the dialog that offers the next try.
+        if (!ConnectionKeeper::sharedInstance()->isRestoring()) showRefusal(answer);
         const auto event = engine::adopt(new Vesko::Login::Event::ActionEnter(answer));
         event->cookies.update(response.getCookies());
         if (event->status) {
@@ -238,6 +246,7 @@ void VeskoServer::takeResponse() {
     const bool isPurchase = boost::any_cast<Network::Tag::MobilePayment::ValidatePurchase>(&tag);
     if (!ordered && !isGeneric && !isPurchase) return;  // a download
     getClient()->nextResponse();
+    if (ordered && std::holds_alternative<Network::Tag::Game::Session>(ordered->tag)) isPooling = false;
 
     if (isGeneric) {
         return eachListener([&](VeskoServerListener& listener) {
@@ -257,9 +266,13 @@ void VeskoServer::takeResponse() {
 }
 
 void VeskoServer::readFrames(const Network::Response& response) {
-    for (const core::Amf& frame : readReplyFrames(response.getData())) {
+    const ReplyFrames reply = readReplyFrames(response.getData());
+    for (const core::Amf& frame : reply.frames) {
         showRefusal(frame);
         poolingHandler(frame);
         if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
     }
+    if (!reply.isCutShort) return;
+    deliverEvents();  // whoever hears of the error ends the session
+    notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");
 }

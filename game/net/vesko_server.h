@@ -132,6 +132,7 @@ private:
     template <class Call>
     void eachListener(Call call);
     void takeResponse();
+    void deliverEvents();
     void readFrames(const Vesko::Network::Response& response);
     template <class Tag>
     void act(Tag tag, const std::string& action, const std::string& shard, Form form,
@@ -146,5 +147,6 @@ private:
     /// Commands without a reply so far, by their numbers.
     std::map<long, core::Amf> pendingCommands;
     bool suspended = false;
+    bool isPooling = false;  // the server knows whom to tell
     std::list<VeskoServerListener*> listeners;
 };

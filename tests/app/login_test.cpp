@@ -172,6 +172,9 @@ TEST_F(Login, OpensAShopWhosePurchasesTheServerConfirms) {
     EXPECT_THAT(Activity::takeCalls(), ElementsAre("requestBillingItemInfo(rubies11)"));
 
     store.purchaseProduct("rubies60");
+    store.addTransaction(R"({"productId":"rubies10"})", "of yesterday", false);
+    frame();
+    purchases.clear();
     Activity::deliver();
     ASSERT_TRUE(soon([this] { return purchases.size() == 2; })) << "bought, and confirmed";
     EXPECT_TRUE(store.isTransactionComplete(purchases[0]));

@@ -169,6 +169,9 @@ TEST_F(Questions, TheBestEnchantmentsForAnItem) {
                      enchant(7, 25, 2)});
     EXPECT_THAT(ids(world().getBestEnchantsForSlot("gem", 1)), ElementsAre(3, 4));
     EXPECT_THAT(world().getBestEnchantsForSlot("gem", 99), IsEmpty());
+    world().user()->level = 16;
+    world().user()->trend = 4;
+    EXPECT_THAT(ids(world().getBestEnchantsForSlot("gem", 0)), ElementsAre(5)) << "for the hero";
     EXPECT_THAT(world().getBestEnchantsForSlot("rune", 1), IsEmpty());
 }
 

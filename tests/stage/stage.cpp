@@ -167,8 +167,8 @@ std::string Stage::save(const std::string& name) {
     return path;
 }
 
-void Stage::loseSurface() {
-    Loop::shared().pause();
+void Stage::loseSurface(bool withoutPause) {
+    if (!withoutPause) Loop::shared().pause();
     window->renewContext();
     Screen::shared().restore();
     Loop::shared().resume();

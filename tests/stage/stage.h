@@ -73,8 +73,8 @@ public:
     /// Writes build/pictures/NAME.png and answers its path.
     std::string save(const std::string& name);
 
-    /// Another application was in front for so long that everything on the graphics chip is gone.
-    void loseSurface();
+    /// Everything on the graphics chip is gone. Usually another application was in front meanwhile.
+    void loseSurface(bool withoutPause = false);
 
 private:
     static bool anyOf(engine::Node& node, const std::function<bool(engine::Node&)>& test);

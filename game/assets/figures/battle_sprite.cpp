@@ -61,6 +61,7 @@ void BattleSprite::clear() { clearState(Empty); }
 
 /// A wish to play outlives it, for the figure that comes next.
 void BattleSprite::clearState(LoadState state) {
+    Model::sharedInstance()->removeEventListener(EvtSkeletonHashReady, weakFromThis());
     if (skeleton) BinaryBattleManager::sharedInstance()->clearSkelet(skeleton.get());
     setIsVisible(false);
     body->clear();

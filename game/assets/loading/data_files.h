@@ -12,7 +12,7 @@ class URI;
 // The steps after a login that bring the game's files up to date:
 //
 //     ConfigLoader            the versions of everything
-//     DataFilesLoader         the list of files as it was at the last login
+//     OldDataFilesLoader      the list of files as it was at the last login
 //     DataFilesLoader         the same list now
 //     CompareDataFilesLoader  deletes and downloads what differs
 
@@ -43,6 +43,13 @@ protected:
 private:
     boost::function<std::string()> address;
     List list;
+};
+
+/// The list of the last login. Without it all that isn't there counts as new.
+class OldDataFilesLoader : public DataFilesLoader {
+public:
+    using DataFilesLoader::DataFilesLoader;
+    bool hasFailed() const override { return false; }
 };
 
 class CompareDataFilesLoader : public LoadItemInterface {

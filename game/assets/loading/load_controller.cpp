@@ -54,6 +54,7 @@ void LoadController::startNext() {
 
 void LoadController::startCurrent() {
     isWaitingForRetry = false;
+    batch.clear();  // the player may have skipped the rest of the last step's
     if (current->getCanSkip()) {
         readSomeFiles();
     } else {

@@ -124,6 +124,7 @@ void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
     if (newest == writing.end() || newest->second != operation) return;
     writing.erase(newest);
     if (!operation->isSuccess()) return;
+    *operation->getData()->file() = engine::Files::writablePath() + record.localCopyName;
     if (const auto outdated = cache->addRecord(record)) deleteCopy(outdated->localCopyName);
 }
 

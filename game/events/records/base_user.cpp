@@ -1,5 +1,7 @@
 #include "game/events/records/base_user.h"
 
+#include <algorithm>
+
 BaseUser::Clan::Clan(const core::Amf& row) { core::readRecord(*this, row); }
 BaseUser::Gag::Gag(const core::Amf& row) { core::readRecord(*this, row); }
 BaseUser::BaseUser(const core::Amf& row) { core::readRecord(*this, row); }
@@ -15,4 +17,12 @@ BaseUser BaseUser::profile() const {
     user.injured = injured;
     user.chatColor = chatColor;
     return user;
+}
+
+void replaceOrAdd(std::vector<BaseUser>& list, const BaseUser& user) {
+    const auto known = std::ranges::find(list, user.nick, &BaseUser::nick);
+    if (known == list.end())
+        list.push_back(user);
+    else
+        *known = user;
 }

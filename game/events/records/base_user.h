@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/core/record.h"
 
@@ -52,3 +53,6 @@ struct BaseUser {
     /// Who he is, for lists that last: without what changes by the minute, such as his health.
     BaseUser profile() const;
 };
+
+/// Takes the place of the player with the same nick, or comes last.
+void replaceOrAdd(std::vector<BaseUser>& list, const BaseUser& user);

@@ -181,6 +181,7 @@ void pubData(UserVO&, const UserPubDataReply& reply) {
 }
 
 void fullPubData(UserVO& user, const UserFullPubDataReply& reply) {
+    if (!reply.getStatus()) return;
     user.fullPubData = reply.getUser();
     announce(EvtUserFullPubDataReply);
 }

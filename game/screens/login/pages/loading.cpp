@@ -56,10 +56,14 @@ GUIFrame* Frame::createLaterFrame() {
 }
 
 void Frame::onNextLoadItemInterface(const std::string& newCaption, unsigned totalFiles, bool canSkip) {
-    if (captionLabel) showStepAsDone();
-    caption = newCaption;
     total = totalFiles;
     later->setIsVisible(canSkip);
+    if (captionLabel && newCaption == caption) {  // it has failed, and is tried again
+        countLabel->setString(getProgressLabelText(0, total));
+        return;
+    }
+    if (captionLabel) showStepAsDone();
+    caption = newCaption;
     Gui::Layout::setWidgetHeightToMax(steps);
 
     captionLabel = createLabel(TRANSLATE("Загружается") + ": " + caption, UnderWay);
