@@ -14,6 +14,7 @@
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
