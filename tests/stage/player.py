@@ -8,11 +8,12 @@ import time
 sys.path.insert(0, sys.argv[1])
 import amf3
 import tables
-from game.player import Player
+from game import game, life
 
-NOW = 1_000_000_000  # the stage's clock begins there
-time.time = lambda: NOW
+time.time = lambda: 1_000_000_000  # the stage's clock begins there
 
-rowan = Player(tables.load(), 101, "Rowan", kind=1, gender=1, shard="mobile", level=5)
-rowan.custom["veryFirstLogin"] = base64.b64encode(amf3.encode(False)).decode()
+game.start(tables.load())
+life.settle()
+rowan = game.hero("Rowan")
+rowan.customData["veryFirstLogin"] = base64.b64encode(amf3.encode(False)).decode()
 pathlib.Path(sys.argv[2]).write_bytes(amf3.encode(rowan.state()))
