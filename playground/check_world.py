@@ -14,7 +14,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, fights, links, area_bots, area_strings, goals, names):
+    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, names):
         yield from check(world)
 
 
@@ -42,18 +42,20 @@ TYPES = {"long": int, "num": (int, float), "flag": bool, "text": str, "file": st
 
 
 def check_value(world, where, field, value, package):
-    if field.type in ("map", "nums", "texts"):
-        items = value.items() if isinstance(value, dict) else enumerate(value)
-        for key, item in items:
-            # The values of a list of ids are ids; skills and attributes are named by the keys.
-            reference = key if field.target in ("skills", "attrs") else item
+    if field.type in ("map", "texts", "counts", "nums"):
+        for key, item in value.items() if isinstance(value, dict) else enumerate(value):
+            reference = key if field.type in ("counts", "nums") else item
             if field.target and not exists(world, field.target, reference):
                 yield f"{where}: there is no {reference} in {field.target}"
+            if not isinstance(item, {"texts": str, "nums": (int, float)}.get(field.type, int)):
+                yield f"{where}: {item!r} is of the wrong type"
         return
     by_name = field.target in TABLES and TABLES[field.target].form == "text"
     expected = str if by_name else TYPES[field.type]
     if not isinstance(value, expected) or isinstance(value, bool) != (expected is bool):
         yield f"{where}: {value!r} is of the wrong type"
+    elif field.type == "tree":
+        yield from check_condition(where, value)
     elif expected is int and not -(1 << 31) <= value < 1 << 31:
         yield f"{where}: {value} needs more than 32 bits"
     elif field.type == "colour" and not re.fullmatch("#?[0-9A-F]{6}", value):
@@ -62,6 +64,27 @@ def check_value(world, where, field, value, package):
         yield f"{where}: there is no file {value}"
     elif field.target and value and not exists(world, field.target, value):
         yield f"{where}: there is no {value} in {field.target}"
+
+
+CONDITIONS = set("""
+    cond.allyArea cond.cand cond.cfalse cond.clanInWar cond.cnot cond.cor cond.ctrue cond.enemyArea cond.eq cond.err cond.eventIsActive
+    cond.ge cond.gender cond.gt cond.le cond.lt cond.ne cond.persActivator cond.persActivatorOpp cond.persActivatorTeam cond.persActive
+    cond.persActiveMountWeapon cond.persAlive cond.persAreaId cond.persAssaultFight cond.persBot cond.persBotGroupId cond.persBotTplId
+    cond.persBotTplIdInTeam cond.persNoOpp cond.persNotClosableFight cond.persPvPFight cond.persSpellGroup cond.persTournamentFight
+    cond.persVurodu cond.random cond.range cond.recipeLearned cond.set cond.taskFinished cond.taskGoalInProgress cond.userAdmin
+    cond.userHasMount context.activator value.add value.addArr value.attr value.bagItemCnt value.collectionsItemCnt value.const value.div
+    value.floor value.gender value.getVar value.kind value.level value.mul value.mulArr value.neg value.persAbsMP value.persGetFightVar
+    value.persHP value.persSpellCnt value.persSpellUsedCnt value.random value.rank value.rank2 value.setVar value.slotItemCnt value.sub
+    """.split())
+
+
+def check_condition(where, tree):
+    """A tree of functions and their arguments; whatever is no dictionary or list is a constant."""
+    if isinstance(tree, dict) and tree.get("func") not in CONDITIONS:
+        yield f"{where}: {tree.get('func')} is no condition"
+    for name, part in tree.items() if isinstance(tree, dict) else enumerate(tree):
+        if isinstance(part, (dict, list)):
+            yield from check_condition(where, part)
 
 
 def exists(world, target, value):
@@ -75,7 +98,10 @@ def slots(world):
         yield "enum slotMask: two slots have the same mask"
     if (masks.get("rightHand"), masks.get("leftHand"), masks.get("dual")) != (2, 4, 7):
         yield "enum slotMask: rightHand, leftHand and dual have to be 2, 4 and 7"
-    rows = {row["mask"]: row for row in world["slots"].values()}
+    rows = {row["mask"]: row for row in world["slots"].values() if "mask" in row}
+    for key, row in world["slots"].items():
+        if sum(mask in row for mask in ("mask", "vuroduMask", "mountMask")) != 1:
+            yield f"slots {key}: belongs to either hero, dragon or mount"
     for name in masks.keys() - {name for name, mask in masks.items() if mask in rows}:
         yield f"slots: no row for {name}"
     if not rows.get(masks.get("body"), {}).get("parts"):
@@ -98,7 +124,7 @@ def parts(world):
 
 def skeletons(world):
     """A figure for whatever somebody can hold in his hands."""
-    masks = {key: row["mask"] for key, row in world["slots"].items()}
+    masks = {key: row.get("mask") for key, row in world["slots"].items()}
     held = {2: {0}, 4: {0}, 7: {0}}
     for row in world["itemTpls"].values():
         mask = masks.get(str(row.get("slotId")))
@@ -121,6 +147,13 @@ def channels(world):
             yield f"chatChannels: no row for {name}"
 
 
+def conditions(world):
+    """Whatever is used in a fight needs a condition: without one the game takes it for forbidden."""
+    for key, row in world["itemTpls"].items():
+        if row.get("fightUsable") and not row.get("spellRestrict"):
+            yield f"itemTpls {key}: nobody could use it in a fight without a spellRestrict"
+
+
 def fights(world):
     constants = world["fightConst"]
     if not constants["standType"].keys() >= {"attack", "defend", "magic"}:
@@ -137,11 +170,18 @@ def fights(world):
 
 def links(world):
     roads = [row for row in world["areaLinks"].values() if row.get("toId")]
-    for key in world["areas"]:
-        if int(key) not in {road["toId"] for road in roads}:
+    entered = {row.get("instanceTplId") for row in world["queueTpls"].values()}
+    for key, area in world["areas"].items():
+        if int(key) not in {road["toId"] for road in roads} and area.get("instanceTplId") not in entered - {None}:
             yield f"areaLinks: no way leads to area {key}"
         if not {int(key), 0} & {road.get("fromId", 0) for road in roads}:
             yield f"areaLinks: no way leads out of area {key}"
+
+
+def areas(world):
+    for key, row in world["areas"].items():
+        if not row.get("areaBack") and not row.get("swf"):
+            yield f"areas {key}: has neither a picture nor a map movie"
 
 
 def area_bots(world):
@@ -183,8 +223,10 @@ def check_block(world, where, area, block):
     if kind == "bot" and source not in world["botTpls"]:
         yield f"{where}: there is no bot {source}"
     if kind == "bot" and "zone" in block:
-        yield from check_zone(world, where, area, block["zone"])
-    if kind == "map" and "areaFrontSwf" not in area:
+        yield from check_zone(world, where, world["subareas"].get(block.get("sub"), area), block["zone"])
+    if "magic" in block and not world["itemTpls"].get(block["magic"], {}).get("spellView1Android"):
+        yield f"{where}: {block['magic']} has no video"
+    if kind == "map" and not {"areaFrontSwf", "swf"} & area.keys():
         yield f"{where}: the area has no front movie with pictures of its own"
     if "sub" in block and block["sub"] not in world["subareas"]:
         yield f"{where}: there is no sub-area {block['sub']}"

@@ -3,8 +3,9 @@
 #include "engine/jvm.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
+#include "game/core/amf_map.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
-#include "game/core/tables.h"
 #include "game/data/money.h"
 #include "game/net/vesko_server.h"
 

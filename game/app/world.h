@@ -208,8 +208,3 @@ private:
     std::unique_ptr<ChatUsersData> chatUsers;
     std::unique_ptr<ChatMessageData> chatMessages;
 };
-
-template <size_t N>
-std::string TRANSLATE(const char (&text)[N]) {
-    return World::sharedInstance()->translate(std::string(text));
-}

@@ -18,6 +18,7 @@
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/resources/uri.h"
 #include "game/core/background_tasks.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/locale.h"
 #include "game/core/model.h"
@@ -28,6 +29,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
 #include "game/net/message.h"
+#include "game/net/replies.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
@@ -81,6 +83,7 @@ void World::update(float dt) {
     ConnectionKeeper::sharedInstance()->update(dt);
     ResourceManager::sharedInstance()->update(dt);
     if (BackgroundTasks* tasks = BackgroundTasks::getInstance()) tasks->update(dt);
+    Replies::update(dt);
     deliverMessages();
     FightController::shared()->update(dt);
     user()->fightResults.update(dt);
@@ -108,6 +111,7 @@ void World::deliverMessages() {
 }
 
 void World::onMessage(Message* message) {
+    if (const auto* news = dynamic_cast<ServerMessage*>(message)) Replies::onEvent(*news->getEvent());
     checkLoginMessage(message);
     if (player) player->onMessage(message);
     FightController::shared()->onMessage(message);

@@ -5,7 +5,7 @@
 #include <unordered_map>
 
 #include "engine/log.h"
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/events/chat.h"
 #include "game/events/clan.h"
 #include "game/events/farming.h"

@@ -1,6 +1,7 @@
 #include "game/model/active_events.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/game_events.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/model/clan_data.h"
+#include "game/events/records/clan_data.h"
 
 struct ClanItemDropEvent;
 struct ClanItemInfoEvent;

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "game/core/amf_map.h"
 #include "game/core/event_dispatcher.h"
 #include "game/core/expression_tree.h"
-#include "game/core/tables.h"
 #include "game/data/forward.h"
 
 class ActiveEvents;

@@ -12,6 +12,7 @@
 #include "game/net/login_events.h"
 #include "game/net/message.h"
 #include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "game/net/reply_frames.h"
 #include "game/net/session_descriptor.h"
 
@@ -39,7 +40,7 @@ core::Amf decode(const Network::Response& response) {
 void showRefusal(const core::Amf& answer) {
     const core::Amf *status = answer.find("status"), *error = answer.find("error");
     if (!status || !error || core::as<bool>(*status)) return;
-    netServices().showAlert({core::services().translate("Информация"), error->dump(), "", "", 0});
+    core::services().showAlert({core::services().translate("Информация"), error->dump(), "", "", 0});
 }
 
 }  // namespace
@@ -81,6 +82,7 @@ void VeskoServer::reset(ResetMode mode) {
     seq = 1;
     session.reset();
     pendingCommands.clear();
+    Replies::onSessionReset();
     pendingEventBatches.clear();
     suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
@@ -192,6 +194,7 @@ void VeskoServer::poolingHandler(const core::Amf& frame) {
         batch->addAll(*events);
     }
 
+    if (reply) Replies::onReply(*reply, *batch->last());
     if (batch->count()) pendingEventBatches.push_back(batch);
 }
 
@@ -254,6 +257,8 @@ void VeskoServer::takeResponse() {
     if (response->getError()) {
         const std::string description = response->getErrorDescription();
         if (isPurchase) core::services().showLine("VeskoServer error: " + description);
+        if (ordered && std::holds_alternative<Network::Tag::Game::Request>(ordered->tag))
+            pendingCommands.clear();
         return notifyListenersAboutError(response->getError(), description);
     }
     if (isPurchase) return netServices().onValidateResult(decode(*response));

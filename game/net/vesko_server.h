@@ -53,6 +53,8 @@ public:
     long sendAmf(const core::Amf& command);
     /// The number that the next command gets.
     long getSeq() const { return seq; }
+    /// Its reply can still come.
+    bool isAwaited(long command) const { return pendingCommands.contains(command); }
     void ping();
     /// The first command of a session: brings the player into the world.
     void enter();

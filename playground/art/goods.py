@@ -6,10 +6,10 @@ be played with at once.
 import re
 from dataclasses import replace
 
-from art import people as p, scenery, signs as s, things as t
+from art import people as p, scenery, signs as s, things as t, wares as w
 from art.interface import mark
 from art.login import flag
-from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, GREEN, IRON, ORANGE, PARCHMENT_DARK, RED,
+from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, GREEN, GREEN_DARK, IRON, ORANGE, PARCHMENT_DARK, RED,
                          RED_DARK, SHADE, SILVER, STEEL, VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT)
 from art.people import Look
 from art.recipes import icon, picture
@@ -97,6 +97,44 @@ ITEMS = {
     "standard": t.banner, "sword": t.sword, "tea": t.cup, "teleport_stone": (t.stone, BLUE_DARK, CYAN),
     "trousers": t.trousers, "whetstone": (t.bar_of_metal, (150, 140, 130)), "white_whistle": (t.whistle, CREAM),
     "wolfskin": (t.pelt, IRON),
+    # Of the three classes
+    "antler_hood": w.hood, "archmage_robe": (t.robe, RED_DARK), "bark_shoulders": (t.shoulder, WOOD_LIGHT), "crook": w.crook,
+    "fur_boots": (t.boot, CREAM), "gauntlets": (t.glove, STEEL), "greatsword": (t.sword, SILVER, RED_DARK),
+    "moss_coat": (t.robe, GREEN_DARK), "plate": (t.armour, SILVER), "pointed_hat": w.pointed_hat, "silk_gloves": (t.glove, CYAN),
+    "staff": w.staff, "star_robe": (t.robe, BLUE_DARK), "star_staff": (w.staff, WOOD_LIGHT, CYAN), "thorn_staff": w.thorns,
+    "tower_shield": (t.shield, RED_DARK, SILVER), "watchman_helmet": t.helmet, "watchman_mail": (t.armour, (112, 124, 150)),
+    # For dragons, horses and work
+    "air_essence": (t.orb, WHITE), "earth_essence": (t.orb, WOOD_LIGHT), "egg": w.egg, "fire_essence": (t.orb, ORANGE),
+    "life_essence": (t.orb, GREEN), "training_bell": s.bell, "water_essence": (t.orb, BLUE),
+    "bell_collar": t.collar, "bridle": t.bridle, "claws": t.claws, "rod": w.rod, "saddle_bag": t.backpack, "silk_net": (w.net, CYAN),
+    "silver_sickle": t.sickle, "steel_pickaxe": t.pickaxe, "willow_net": w.net, "wing_ribbon": t.wings,
+    # To use
+    "crate": w.crate, "curse_blue": (t.scroll, BLUE), "curse_cyan": (t.scroll, CYAN), "curse_green": (t.scroll, GREEN),
+    "curse_orange": (t.scroll, ORANGE), "curse_red": (t.scroll, RED_DARK), "dagger": w.dagger, "dust": (t.heap, VIOLET),
+    "fang": w.fang, "fine_whetstone": (t.bar_of_metal, CYAN), "fire_flask": (t.potion, ORANGE), "gold_potion": (t.potion, GOLD),
+    "great_standard": (t.banner, RED_DARK), "healing_scroll": (t.scroll, WHITE), "hilt": w.hilt, "ice_rune": (t.stone, STEEL, WHITE),
+    "paw": t.paw, "salve": (t.jar, GREEN), "skull": t.skull, "soup": t.cup, "splint": w.splint, "storm_rod": (w.staff, IRON, GOLD_LIGHT),
+    "sun_thread": (t.thread, GOLD), "white_glove": (t.glove, WHITE),
+    # What grows and swims, and what it needs
+    "beans": (w.pods, (150, 90, 110), (206, 150, 160)), "beetroot": (w.root, (142, 40, 70)), "cabbage": w.cabbage, "carp": (w.fish, GOLD),
+    "dark_seeds": (t.seeds, (96, 70, 52)), "dough": (t.heap, GOLD_LIGHT), "dragon_dung": (t.heap, ORANGE), "leaf": t.leaf,
+    "leek": w.stalks, "meat": w.meat, "mould": (t.heap, WOOD_DARK), "onion": w.onion, "parsnip": (w.root, CREAM, 6), "peas": w.pods,
+    "pumpkin": w.pumpkin, "radish": (w.root, RED), "rhubarb": (w.stalks, GREEN, RED), "sunflower": w.sunflower, "thyme": (w.sprig, GREEN_DARK, VIOLET),
+    "trout": w.fish, "turnip": (w.root, (206, 170, 206)), "worms": w.worms,
+    # From the mine and the forge
+    "banner": t.banner, "blue_crystal": t.crystal, "candle": w.candle, "charcoal": (t.heap, SHADE), "leather": (t.pelt, WOOD_LIGHT),
+    "moonstone": (t.gem, WHITE), "oil": (t.jar, GOLD), "powder": w.barrel, "purple_crystal": (t.crystal, VIOLET),
+    "red_crystal": (t.crystal, RED), "rivets": w.rivets, "silver_ore": (t.ore, SILVER), "steel_bar": (t.bar_of_metal, SILVER),
+    # To collect, and what it is swapped for
+    **{f"{name}_marble": (t.marble, colour) for name, colour in (("black", IRON), ("orange", ORANGE), ("violet", VIOLET), ("white", CREAM), ("yellow", GOLD))},
+    **{f"{name}_feather": (t.feather, colour) for name, colour in (("gull", WHITE), ("owl", WOOD_LIGHT), ("raven", IRON), ("swan", CREAM))},
+    **{f"{name}_shell": (t.shell, colour) for name, colour in (("fan", ORANGE), ("pearl", WHITE), ("razor", STEEL), ("spiral", VIOLET))},
+    **{f"{name}_button": (w.button, colour) for name, colour in (("brass", GOLD), ("glass", CYAN), ("horn", CREAM), ("wooden", WOOD_LIGHT))},
+    **{f"{name}_key": (s.key, colour) for name, colour in (("crooked", IRON), ("golden", GOLD), ("rusty", BRONZE), ("tiny", SILVER))},
+    "holey_stone": (w.pebble, STEEL, "hole"), "round_stone": w.pebble, "speckled_stone": (w.pebble, SILVER, "dots"),
+    "striped_stone": (w.pebble, IRON, "stripes"), "worry_stone": (w.pebble, GREEN),
+    "beach_bag": (t.bag, CYAN), "button_coat": (t.robe, ORANGE), "feather_crown": t.crown, "key_ring": w.key_ring, "master_key": (s.key, CYAN),
+    "nest": w.nest, "rainbow_marble": w.rainbow, "shell_horn": (t.shell, GOLD), "vane": w.vane,
 }
 
 SMALL = {
@@ -110,6 +148,8 @@ SMALL = {
 
 CREATURES = {
     "ember": (p.ember, (90, 60, 50)), "ember_drake": (t.dragon, (110, 80, 60)),
+    "moss": ((p.ember, GREEN), (84, 74, 50)), "moss_drake": ((t.dragon, (104, 134, 66)), (100, 92, 66)),
+    "tide": ((p.ember, CYAN), (50, 66, 90)), "tide_drake": ((t.dragon, (62, 116, 178)), (96, 110, 120)),
     "grey_wolf": ((p.wolf, (176, 176, 180)), (90, 96, 110)), "hen": (p.hen, (120, 150, 90)),
     "shade": (p.shade, (60, 66, 90)), "troll": (p.troll, (110, 100, 80)),
     "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),
@@ -134,8 +174,9 @@ HAIR = {"man_hair1": (86, 56, 34), "man_hair2": (196, 140, 70), "woman_hair1": (
         "woman_hair2": (48, 40, 52)}
 
 PLACES = {"rowanford": scenery.town, "moor": scenery.moor, "harbour": scenery.harbour, "country": scenery.country,
-          "country_front": scenery.country_front, "ring": scenery.arena, "bridge": scenery.harbour,
-          "chapel": scenery.town}
+          "country_front": scenery.country_front, "islands": scenery.islands, "islands_front": scenery.country_front,
+          "ring": scenery.arena, "bridge": scenery.harbour, "chapel": scenery.chapel, "fells": scenery.fells,
+          "cave": scenery.cave, "island": scenery.island}
 
 
 # Folders: each answers the recipe for a name
@@ -180,8 +221,8 @@ def medal(name):
 
 
 def place(name):
-    # In double size, the map of the country is as large as a texture can be.
-    size = (1024, 1000) if name.startswith("country") else (230, 100)
+    # In double size, these maps are as large as a texture can be.
+    size = (1024, 1000) if name.startswith(("country", "islands")) else (230, 100)
     return picture(*size, PLACES.get(name, scenery.moor))
 
 

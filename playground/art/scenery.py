@@ -5,7 +5,7 @@ import random
 from art import signs
 from art.draw import Canvas
 from art.palette import (BLUE, CREAM, GOLD, GOLD_DARK, GOLD_LIGHT, IRON, PARCHMENT_LIGHT, RED, RED_DARK, SHADE, STEEL,
-                         WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
+                         VIOLET, WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter, mix)
 
 GRASS = (124, 164, 78)
 MOOR = (142, 134, 96)
@@ -307,7 +307,68 @@ def paddock(c):
     tufts(c, h * 0.62, GRASS, 33)
 
 
-# The map of the country
+def fells(c):
+    w, h = c.width, c.height
+    sky(c, DAY, 50, h * 0.6)
+    peaks(c, h * 0.1, h * 0.46, (122, 132, 150), 51)
+    hills(c, h * 0.5, h * 0.1, (132, 150, 116), 52)
+    hills(c, h * 0.62, h * 0.06, (116, 142, 92), 53)
+    road(c, [(w * 0.6, h * 1.05), (w * 0.5, h * 0.84), (w * 0.62, h * 0.72), (w * 0.54, h * 0.62)], w * 0.16, w * 0.01)
+    tufts(c, h * 0.68, (116, 142, 92), 54)
+    for x, y, size in ((0.06, 0.8, 0.4), (0.2, 0.7, 0.28), (0.82, 0.74, 0.34), (0.94, 0.9, 0.46)):
+        pine(c, w * x, h * y, h * size)
+
+
+def cave(c):
+    w, h = c.width, c.height
+    c.rect(0, 0, w, h, ((38, 36, 50), (84, 76, 84)))
+    chance = random.Random(60)
+    for i in range(16):
+        x, long = w * i / 15, h * chance.uniform(0.12, 0.42)
+        c.polygon([(x - w * 0.045, 0), (x + w * 0.045, 0), (x, long)], ((30, 28, 40), (70, 64, 76)))
+    hills(c, h * 0.7, h * 0.05, (78, 72, 82), 61)
+    c.ellipse(w * 0.62, h * 0.86, w * 0.2, (56, 112, 132), h * 0.07)
+    for x, y, size, colour in ((0.16, 0.8, 0.3, (96, 206, 220)), (0.34, 0.72, 0.2, VIOLET), (0.88, 0.78, 0.34, (96, 206, 220))):
+        c.ellipse(w * x, h * (y - size * 0.4), h * size * 0.9, colour + (40,), h * size * 0.7)
+        for dx, tall in ((-0.2, 0.6), (0.2, 0.7), (0, 1)):
+            left = w * x + h * size * dx
+            c.polygon([(left - h * size * 0.12, h * y), (left - h * size * 0.12, h * (y - size * tall * 0.8)), (left, h * (y - size * tall)),
+                       (left + h * size * 0.12, h * (y - size * tall * 0.8)), (left + h * size * 0.12, h * y)], (lighter(colour, 0.5), colour))
+
+
+def island(c):
+    w, h = c.width, c.height
+    sky(c, DAY, 70, h * 0.46)
+    c.rect(0, h * 0.45, w, h * 0.55, (mix(WATER, DAY[1], 0.4), WATER))
+    ripples(c, h * 0.47, h, 71)
+    c.ellipse(w * 0.56, h * 0.74, w * 0.34, (212, 192, 146), h * 0.13)
+    c.ellipse(w * 0.56, h * 0.7, w * 0.28, GRASS, h * 0.1)
+    x, foot, size = w * 0.66, h * 0.7, h * 0.56
+    c.polygon([(x - size * 0.13, foot), (x - size * 0.08, foot - size * 0.8), (x + size * 0.08, foot - size * 0.8), (x + size * 0.13, foot)], CREAM)
+    for step in (0.1, 0.4, 0.66):
+        c.rect(x - size * (0.12 - step * 0.05), foot - size * (step + 0.12), size * (0.24 - step * 0.1), size * 0.1, RED)
+    c.rect(x - size * 0.06, foot - size * 0.92, size * 0.12, size * 0.12, GOLD_LIGHT)
+    c.polygon([(x - size * 0.1, foot - size * 0.92), (x, foot - size), (x + size * 0.1, foot - size * 0.92)], RED_DARK)
+    tree(c, w * 0.4, h * 0.72, h * 0.34)
+    ship(c, w * 0.14, h * 0.72, h * 0.34)
+
+
+def chapel(c):
+    w, h = c.width, c.height
+    c.rect(0, 0, w, h, ((74, 78, 96), (126, 130, 138)))
+    for i in range(5):
+        x = w * (0.1 + i * 0.2)
+        c.rect(x - w * 0.05, h * 0.12, w * 0.1, h * 0.46, SHADE, w * 0.05)
+        c.rect(x - w * 0.04, h * 0.15, w * 0.08, h * 0.42, ((140, 190, 212), (74, 106, 150)), w * 0.04)
+        c.rect(x - w * 0.003, h * 0.14, w * 0.006, h * 0.44, SHADE)
+    for x in (0, 0.2, 0.4, 0.6, 0.8, 1):
+        c.rect(w * x - w * 0.02, 0, w * 0.04, h * 0.78, ((196, 194, 188), (140, 140, 142)))
+        c.rect(w * x - w * 0.03, h * 0.72, w * 0.06, h * 0.06, (170, 168, 164), 2)
+    c.rect(0, h * 0.74, w, h * 0.26, ((104, 160, 176), (52, 96, 116)))
+    ripples(c, h * 0.76, h, 80)
+
+
+# The maps
 
 def country(c):
     """Parchment with sea, mountains, woods and roads between the places of the world."""
@@ -342,6 +403,27 @@ def country(c):
     cottage(c, w * 0.76, h * 0.36, 62, (222, 222, 214), (82, 98, 124))
     ship(c, w * 0.95, h * 0.3, 70)
     ship(c, w * 0.06, h * 0.84, 60)
+
+
+def islands(c):
+    """The sea east of the country."""
+    w, h = c.width, c.height
+    c.rect(0, 0, w, h, (170, 200, 200))
+    ripples(c, 0, h, 90)
+    chance = random.Random(91)
+    for x, y, wide, high in ((0.46, 0.36, 0.2, 0.14), (0.76, 0.66, 0.12, 0.1), (0.22, 0.74, 0.1, 0.07), (0.8, 0.2, 0.07, 0.05)):
+        coast = [(w * (x + wide * chance.uniform(0.88, 1.05) * math.cos(a / 20 * math.tau)),
+                  h * (y + high * chance.uniform(0.86, 1.06) * math.sin(a / 20 * math.tau))) for a in range(20)]
+        coast = curve(coast + coast[:1], 6)
+        c.polygon([(a + 4, b + 9) for a, b in coast], (122, 152, 156))
+        c.polygon(coast, PARCHMENT_LIGHT)
+        c.polygon([(w * x + (a - w * x) * 0.93, h * y + (b - h * y) * 0.91) for a, b in coast], (196, 206, 136))
+        for _ in range(int(wide * 50)):
+            tree(c, w * (x + chance.uniform(-0.6, 0.6) * wide), h * (y + chance.uniform(-0.1, 0.6) * high), 42)
+    cottage(c, w * 0.46, h * 0.33, 60, (222, 222, 214), (170, 78, 56))
+    c.rect(0, 0, w * 0.03, h, PARCHMENT_LIGHT)
+    for x, y in ((0.14, 0.4), (0.64, 0.86), (0.62, 0.12)):
+        ship(c, w * x, h * y, 66)
 
 
 def country_front(c):

@@ -15,10 +15,10 @@ def build(out):
     step(out, "sounds", code("sounds", "bundles"), lambda: sounds.build(out))
     step(out, "texts", TEXTS, lambda: texts.build(out))
     step(out, "videos", code("videos", "bundles") + drawing(), lambda: videos.build(out))
-    step(out, "arenas", code("arenas", "scenery", "bundles") + drawing(), lambda: arenas.build(out))
+    step(out, "arenas", code("arenas", "grounds", "scenery", "bundles") + drawing(), lambda: arenas.build(out))
     creatures = code("figures", "wardrobe", "people", "beasts", "rigs", "baf", "bundles") + drawing()
     step(out, "figures", creatures, lambda: figures.build(out))
-    step(out, "movies", creatures + code("movies", "scenery") + [PLAYGROUND / "swf.py"], lambda: movies.build(out))
+    step(out, "movies", creatures + code("movies", "grounds", "scenery") + [PLAYGROUND / "swf.py"], lambda: movies.build(out))
     step(out, "zones", code("world") + TABLES, lambda: world.write_zones(out))
     downloads = [path for path in (out / "downloads").rglob("*") if path.is_file()]
     step(out, "tables", code("world") + TABLES + downloads, lambda: world.write_tables(out))

@@ -4,7 +4,7 @@ from xml.sax.saxutils import quoteattr
 
 from art import palette as p
 from art.draw import Canvas
-from packs import scenery
+from packs import grounds, scenery
 from packs.bundles import sheet, texture, write_bundle
 
 WIDTH, HEIGHT = 1060, 374
@@ -53,6 +53,35 @@ def moor():
     ]
 
 
+def cave():
+    def wall(c):
+        c.rect(0, 0, c.width, c.height, ((34, 32, 46), (76, 70, 84)))
+        for x in range(-20, c.width, 70):
+            drop = 40 + x * 31 % 90
+            c.polygon([(x - 40, 0), (x + 40, 0), (x + 4, drop), (x - 4, drop)], ((28, 26, 38), (62, 58, 72)))
+
+    return [
+        ("sky", plane(HEIGHT, wall), 0),
+        ("bg2", plane(130, lambda c: scenery.hills(c, 110, 90, (58, 54, 70), 23)), 80),
+        ("floor", plane(FLOOR, ground((104, 98, 108), (70, 66, 80), 21)), None),
+        ("objects", grounds.crystal(90, p.CYAN), (120, 286)), ("objects", grounds.crystal(70, p.VIOLET), (930, 284)),
+        ("objects", scenery.rock(90, 24), (560, 280)), ("objects", scenery.rock(70, 25), (1000, 392)),
+    ]
+
+
+def shore():
+    return [
+        ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT, 8, 26)), 0),
+        ("bg2", plane(120, lambda c: grounds.sea(c, 0, 120)), 110),
+        ("floor", plane(FLOOR, ground(scenery.SAND, (190, 166, 116), 27)), None),
+        ("objects", grounds.lighthouse(190), (930, 290)), ("objects", scenery.boat(120), (140, 284)),
+        ("objects", scenery.rock(70, 28), (420, 280)), ("objects", scenery.rock(90, 29), (60, 394)),
+    ]
+
+
+ARENAS = {"town": town, "moor": moor, "cave": cave, "shore": shore}
+
+
 def write(path, layers):
     """A layer: its kind, its picture, and either its top edge or where the middle of its foot stands."""
     pictures, lines = {}, []
@@ -73,9 +102,9 @@ def write(path, layers):
 
 
 def arena(path):
-    return write(path, {"town": town, "moor": moor}[path.stem]())
+    return write(path, ARENAS[path.stem]())
 
 
 def build(out):
     with Pool() as pool:
-        return pool.map(arena, [out / f"downloads/arenas/{name}.tar" for name in ("town", "moor")])
+        return pool.map(arena, [out / f"downloads/arenas/{name}.tar" for name in ARENAS])

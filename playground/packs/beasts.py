@@ -32,6 +32,10 @@ HORSE = Beast((150, 92, 52), (176, 118, 74), 92, 38, 76, 50, 40, 52, 56, mane=(6
 WHITE_HORSE = HORSE._replace(coat=(232, 228, 220), belly=(246, 244, 240), mane=(206, 200, 190))
 EMBER = Beast((190, 64, 44), (236, 178, 92), 78, 38, 40, 44, 36, 58, 84, horns=p.CREAM, wings=(226, 112, 52))
 EMBER_DRAKE = EMBER._replace(coat=(160, 40, 44), wings=(214, 86, 50)).scaled(1.3)
+TIDE = EMBER._replace(coat=(62, 116, 178), belly=(196, 220, 226), wings=(120, 180, 216))
+TIDE_DRAKE = TIDE._replace(coat=(44, 84, 150), wings=(92, 152, 206)).scaled(1.3)
+MOSS = EMBER._replace(coat=(108, 136, 70), belly=(214, 206, 150), wings=(160, 176, 96))
+MOSS_DRAKE = MOSS._replace(coat=(84, 104, 56), wings=(136, 146, 80)).scaled(1.3)
 WILD_DRAKE = EMBER._replace(coat=(70, 120, 130), belly=(190, 210, 180), wings=(96, 160, 170)).scaled(1.2)
 
 

@@ -70,6 +70,7 @@ PEOPLE = {
 }
 GHOSTS = {"man": "male_default_body", "woman": "female_default_body"}
 BEASTS = {"wolf": beasts.WOLF, "grey_wolf": beasts.GREY_WOLF, "ember": beasts.EMBER, "ember_drake": beasts.EMBER_DRAKE,
+          "tide": beasts.TIDE, "tide_drake": beasts.TIDE_DRAKE, "moss": beasts.MOSS, "moss_drake": beasts.MOSS_DRAKE,
           "wild_drake": beasts.WILD_DRAKE}
 HORSES = {"bay_horse": beasts.HORSE, "white_horse": beasts.WHITE_HORSE}
 

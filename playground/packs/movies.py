@@ -1,16 +1,19 @@
 """The movies that an area is made of: its ground, what stands on it, and the creatures that walk about."""
 import math
+from functools import partial
 from multiprocessing import Pool
+from typing import NamedTuple
 
 from PIL import Image, ImageDraw, ImageFilter
 
 from art import palette as p
 from art.draw import Canvas
-from packs import beasts, figures, people, scenery, wardrobe
+from packs import beasts, figures, grounds, people, scenery, wardrobe
 from packs.rigs import frames
 from swf import Movie, Timeline
 
 HOLD = 3  # frames of the movie for each drawn one
+OVERLAY = 13  # the blend mode of a part that shines through
 
 
 def sprite(movie, *placed):
@@ -31,45 +34,99 @@ def picture(movie, canvas, x=None, y=None):
 
 # Areas
 
+class Shade(NamedTuple):
+    """A player's part of a picture: all but an ellipse is darker, and a flag stands in it."""
+    part: str
+    middle: tuple
+    size: tuple
+    flag: tuple
+    blend: int = 0
+
+
+SHADES = {
+    "rowanford": [Shade("market", (540, 480), (330, 230), (690, 400))],
+    "harbour": [Shade("quay", (520, 500), (340, 200), (700, 420))],
+    "fells": [Shade("high", (380, 470), (480, 300), (450, 420)), Shade("low", (1140, 440), (480, 320), (1250, 380), blend=OVERLAY)],
+}
+
+
 def area(path, name):
     """The ground, as one picture."""
-    ground = scenery.AREAS[name]()
+    ground = grounds.AREAS[name]()
     movie = Movie(ground.width, ground.height)
     movie.export("Loc", sprite(movie, (picture(movie, ground, 0, 0), "back")))
     return movie.save(path)
 
 
-FRONTS = {
-    # the player's part of the picture, its middle and size, the flag, and the signpost of the first road
-    "rowanford": ("market", (540, 480), (330, 230), (690, 400), (965, 500)),
-    "harbour": ("quay", (520, 500), (340, 200), (700, 420), (60, 590)),
-}
-
-
 def front(path, name):
-    """What lies over the ground: the shade around the player's part, a flag, and roads to press."""
-    part, middle, size, flag, post = FRONTS[name]
+    """What lies over the ground: the shade around the player's part, a flag, and pictures to press."""
     movie = Movie(1024, 700)
-    light = Image.new("L", (1024, 700), 96)
-    ImageDraw.Draw(light).ellipse([middle[0] - size[0], middle[1] - size[1], middle[0] + size[0], middle[1] + size[1]], 0)
-    shade = Image.new("RGBA", light.size)
-    shade.putalpha(light.filter(ImageFilter.GaussianBlur(40)))
-    back = picture(movie, shade, -middle[0], -middle[1])
-    mark = movie.polygon([(0, 0), (1, 0), (1, 1)], (0, 0, 0, 0))
-    area_part = sprite(movie, (back, "back"), (sprite(movie, (mark, "")), "flag", {"x": flag[0] - middle[0], "y": flag[1] - middle[1]}))
-    maps = sprite(movie, (area_part, part, {"x": middle[0], "y": middle[1]}))
-    button = movie.button(movie.picture(signpost(p.WOOD_LIGHT), -30, -72), movie.picture(signpost(p.GOLD), -30, -72))
-    objects = sprite(movie, (button, "object1", {"x": post[0], "y": post[1]}))
-    movie.export("Loc", sprite(movie, (maps, "maps"), (objects, "objects")))
+    layers = [(maps(movie, (1024, 700), SHADES[name]), "maps")] if name in SHADES else []
+    movie.export("Loc", sprite(movie, *layers, (objects(movie, PRESSED[name]), "objects")))
     return movie.save(path)
 
 
-def signpost(board):
+def shared(path, name):
+    """One movie for several areas, with ground and all that lies over it."""
+    ground = grounds.SHARED[name]()
+    movie, size = Movie(ground.width, ground.height), (ground.width, ground.height)
+    movie.export("Loc", sprite(movie, (picture(movie, ground, 0, 0), "back"), (maps(movie, size, SHADES[name]), "maps"),
+                               (objects(movie, PRESSED[name]), "objects")))
+    return movie.save(path)
+
+
+def maps(movie, size, shades):
+    mark, parts = movie.polygon([(0, 0), (1, 0), (1, 1)], (0, 0, 0, 0)), []
+    for part, (x, y), (across, down), flag, blend in shades:
+        light = Image.new("L", size, 96)
+        ImageDraw.Draw(light).ellipse([x - across, y - down, x + across, y + down], 0)
+        shade = Image.new("RGBA", size)
+        shade.putalpha(light.filter(ImageFilter.GaussianBlur(40)))
+        parts.append((sprite(movie, (picture(movie, shade, -x, -y), "back", {"blend": blend}),
+                             (sprite(movie, (mark, "")), "flag", {"x": flag[0] - x, "y": flag[1] - y})), part, {"x": x, "y": y}))
+    return sprite(movie, *parts)
+
+
+def objects(movie, pressed):
+    """Buttons named object1, object2 and so on; each is a picture, the one while it is pressed, and a place."""
+    placed = []
+    for number, (up, down, (x, y)) in enumerate(pressed, 1):
+        up, down = up(), down()
+        button = movie.button(movie.picture(up, -up.width / 2, 2 - up.height), movie.picture(down, -down.width / 2, 2 - down.height))
+        placed.append((button, f"object{number}", {"x": x, "y": y}))
+    return sprite(movie, *placed)
+
+
+def signpost(board=p.WOOD_LIGHT):
     def paint(c):
         c.rect(27, 14, 6, 58, p.WOOD)
         c.polygon([(6, 10), (46, 10), (56, 19), (46, 28), (6, 28)], board)
         c.polygon([(52, 34), (18, 34), (9, 41), (18, 48), (52, 48)], p.darker(board, 0.15))
     return scenery.object_canvas(60, 74, paint).render()[0]
+
+
+def shaft(lamp=p.GOLD_DARK):
+    """The way into a mine."""
+    def paint(c):
+        for x, y, radius in ((30, 66, 28), (110, 68, 30), (70, 44, 44)):
+            c.ellipse(x, y, radius, scenery.STONE)
+        c.rect(40, 40, 60, 60, p.SHADE, 8)
+        for x in (36, 96):
+            c.rect(x, 40, 9, 60, p.WOOD_LIGHT, 2)
+        c.rect(30, 34, 81, 10, p.WOOD_LIGHT, 2)
+        c.ellipse(70, 52, 6, lamp, 7)
+        for x in (56, 80):
+            c.line([(x, 98), (70 + (x - 70) * 0.3, 70)], 2, p.IRON)
+    return scenery.object_canvas(140, 100, paint).render()[0]
+
+
+POST = signpost, partial(signpost, p.GOLD)
+PRESSED = {
+    "rowanford": [(*POST, (965, 502))],
+    "harbour": [(*POST, (60, 592))],
+    "moor": [(shaft, partial(shaft, p.GOLD_LIGHT), (520, 120))],
+    "fells": [(*POST, (36, 560)), (*POST, (1460, 430))],
+}
 
 
 # Scenery
@@ -161,18 +218,8 @@ def bed(plants=0, colour=p.GREEN, withered=False):
     return scenery.object_canvas(90, 60, paint)
 
 
-def net(c):
-    for x in range(10, 90, 12):
-        c.line([(x, 8), (x, 52)], 1.2, p.CREAM)
-    for y in range(10, 54, 10):
-        c.line([(8, y), (84, y)], 1.2, p.CREAM)
-
-
-def garden(path):
-    """One frame for each state of what grows there."""
-    netted = bed()
-    net(netted)
-    states = {"empty": bed(), "net": netted, "grow": bed(8), "grow1": bed(16), "ready": bed(24, p.GREEN), "dead": bed(14, (150, 130, 80), True)}
+def labelled(path, states):
+    """One frame for each state of what grows there: label -> picture."""
     movie, clip = Movie(120, 80), Timeline()
     for label, canvas in states.items():
         thing = picture(movie, canvas)
@@ -184,32 +231,117 @@ def garden(path):
     return movie.save(path)
 
 
+def garden(path):
+    return labelled(path, {"empty": bed(), "grow": bed(8), "grow1": bed(16), "ready": bed(24, p.GREEN), "dead": bed(14, (150, 130, 80), True)})
+
+
+def tea(path):
+    """Only what the tea's own pictures differ in; an empty bed is the garden's."""
+    return labelled(path, {"grow": bed(10, p.GREEN_DARK), "grow1": bed(15, p.GREEN_DARK), "ready": bed(15, p.CYAN),
+                           "dead": bed(12, (120, 100, 80), True)})
+
+
+def pond(path):
+    """Where nets are laid out."""
+    def water(fish=0, floats=False, colour=(92, 148, 168)):
+        def paint(c):
+            c.ellipse(60, 36, 58, p.darker(colour, 0.3), 32)
+            c.ellipse(60, 35, 53, colour, 27)
+            for x, y in ((34, 26), (74, 22), (56, 48)):
+                c.line([(x, y), (x + 10, y - 2), (x + 18, y)], 1.3, (*p.WHITE, 130))
+            if floats:
+                for step in range(9):
+                    angle = step * math.pi / 8
+                    c.ellipse(60 - math.cos(angle) * 40, 30 + math.sin(angle) * 20, 2.6, p.RED if step % 2 else p.CREAM)
+            for number in range(fish):
+                x, y = 34 + number * 19, 32 + number % 2 * 10
+                c.ellipse(x, y, 7, p.SILVER, 3.4)
+                c.polygon([(x - 6, y), (x - 12, y - 4), (x - 12, y + 4)], p.SILVER)
+        return scenery.object_canvas(120, 70, paint)
+    return labelled(path, {"empty": water(), "net": water(floats=True), "grow": water(1, True), "ready": water(4, True),
+                           "dead": water(colour=(104, 116, 84))})
+
+
+def ore(path):
+    """A vein: closed, being dug at, and with its ore lying free."""
+    def vein(lumps, opened=True):
+        canvas = scenery.rock(80, 44)
+        if opened:
+            canvas.polygon([(20, 44), (26, 18), (44, 12), (60, 24), (60, 44)], p.darker(scenery.STONE, 0.5))
+        for x, y in lumps:
+            canvas.polygon([(x, y - 6), (x + 6, y), (x, y + 6), (x - 6, y)], p.ORANGE)
+        return canvas
+    return labelled(path, {"empty": vein([(34, 20), (48, 32)], False), "grow": vein([(40, 28)]),
+                           "ready": vein([(26, 34), (36, 24), (44, 38), (54, 28), (50, 18)])})
+
+
 def ridges(path):
-    """A garden with three beds, each a button of its own."""
-    movie = Movie(260, 160)
-    ground = Canvas(240, 130)
+    """A garden with three beds, each with a button of its own over it."""
+    movie, clip = Movie(260, 160), Timeline()
+    places = (20, 20), (110, 24), (66, 66)
+    ground, plain, chosen = Canvas(240, 130), bed(), bed(4)
     ground.ellipse(120, 66, 118, (128, 112, 74), 62)
     ground.rim()
-    beds, clip = bed(), Timeline()
+    for x, y in places:
+        ground.add(plain, x, y)
     field = picture(movie, ground, 0, 0)
     clip.place(field, 1, "obj")
     clip.place(field, 2, "selector")
-    button = movie.button(movie.picture(beds.render()[0]), movie.picture(bed(4).render()[0]))
-    for place, (x, y) in enumerate(((20, 20), (110, 24), (66, 66)), 1):
+    button = movie.button(movie.picture(plain.render()[0]), movie.picture(chosen.render()[0]))
+    for place, (x, y) in enumerate(places, 1):
         clip.place(button, place + 2, f"ridge{place}", x=x, y=y)
     clip.show()
     movie.export("object", movie.sprite(clip))
     return movie.save(path)
 
 
-def ore():
-    canvas = scenery.rock(80, 44)
-    for x, y in ((26, 26), (44, 20), (52, 36), (34, 40)):
-        canvas.polygon([(x, y - 5), (x + 5, y), (x, y + 5), (x - 5, y)], p.ORANGE)
+def boat():
+    return scenery.boat(110)
+
+
+def cave_mouth():
+    canvas = Canvas(150, 100)
+    for number, (x, size) in enumerate(((36, 70), (112, 76), (74, 100))):
+        stone = scenery.rock(size, number + 80)
+        canvas.add(stone, x - size / 2, 100 - stone.height)
+    canvas.rect(54, 54, 42, 46, p.SHADE, 20)
     return canvas
 
 
-OBJECTS = {"shop": shop, "inn": inn, "strongroom": chest_house, "cairn": cairn, "ore": ore}
+def clan_hall():
+    def sign(c):
+        c.polygon([(6, 5), (26, 5), (26, 20), (16, 28), (6, 20)], p.BLUE)
+        c.polygon([(6, 5), (16, 5), (16, 28), (6, 20)], p.GOLD)
+    return scenery.house(170, 150, scenery.STONE, p.BLUE_DARK, sign)
+
+
+def workshop():
+    def sign(c):
+        c.polygon([(5, 10), (27, 10), (22, 18), (20, 26), (12, 26), (10, 18)], p.SILVER)
+    return scenery.house(140, 120, scenery.STONE, p.WOOD, sign)
+
+
+def fountain(path):
+    """Its water rises once and falls back."""
+    movie, clip = Movie(160, 160), Timeline()
+    for step in range(16):
+        height = math.sin(math.pi * step / 15)
+
+        def paint(c):
+            c.ellipse(60, 92, 56, scenery.STONE, 24)
+            c.ellipse(60, 88, 47, (92, 158, 186), 17)
+            for drop in range(-3, 4):
+                top = 84 - height * (70 - abs(drop) * 14)
+                c.line([(60, 88), (60 + drop * 6 * height, top), (60 + drop * 11 * height, 88)], 2.4, (*p.CYAN, 200))
+            c.rect(54, 66, 12, 24, scenery.STONE, 4)
+        clip.place(picture(movie, scenery.object_canvas(120, 118, paint)), 1)
+        clip.show(HOLD)
+    basin = movie.polygon([(-58, -52), (58, -52), (58, 0), (-58, 0)], p.WHITE)
+    movie.export("object", sprite(movie, (movie.sprite(clip), "obj"), (sprite(movie, (basin, "")), "selector")))
+    return movie.save(path)
+
+
+OBJECTS = {make.__name__: make for make in (shop, inn, cairn, boat, cave_mouth, clan_hall, workshop)} | {"strongroom": chest_house}
 
 # People and beasts on the map
 
@@ -221,7 +353,8 @@ VILLAGERS = {
     "ilse": lambda: figures.person("woman", [wardrobe.shirt(p.BLUE_DARK, p.IRON), "boots", {"head": people.cap(p.BLUE_DARK, p.GOLD)}]),
     "joss": lambda: figures.person("man", [wardrobe.shirt(p.GREEN_DARK, wardrobe.WOOL), "boots", {"head": people.cap(p.WOOD_LIGHT)}]),
 }
-CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()}
+CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
+             if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight
 CREATURES |= {name: (people.ARMED, make, people) for name, make in figures.PEOPLE.items()}
 CREATURES["hen"] = (beasts.HEN_RIG, beasts.hen_pictures, beasts)
 SIZES = {"troll": 0.68, "hen": 0.55, "grey_wolf": 0.5, "wolf": 0.45}
@@ -270,21 +403,21 @@ def back_of_head(head):
 
 
 def preloader(path):
-    canvas = scenery.harbour()
-    shown = canvas.render()[0].crop((100, 0, 720, 420))
+    shown = grounds.harbour().render()[0].crop((100, 0, 720, 420))
     movie = Movie(620, 420)
-    movie.export("object", sprite(movie, (picture(movie, shown, 0, 0), "")))
+    movie.export("object", sprite(movie, (movie.picture(shown), "")))
     return movie.save(path)
 
 
 def build(out):
     movies = out / "downloads/movies"
-    jobs = [(area, movies / f"areas/{name}.swf", name) for name in scenery.AREAS]
-    jobs += [(front, movies / f"areas/{name}_front.swf", name) for name in FRONTS]
+    jobs = [(area, movies / f"areas/{name}.swf", name) for name in grounds.AREAS]
+    jobs += [(shared, movies / f"areas/{name}.swf", name) for name in grounds.SHARED]
+    jobs += [(front, movies / f"areas/{name}_front.swf", name) for name in PRESSED if name in grounds.AREAS]
     jobs += [(preloader, movies / "preloaders/harbour.swf")]
     jobs += [(creature, movies / f"bots/{name}.swf", name) for name in CREATURES]
     jobs += [(villager, movies / f"objects/{name}.swf", name) for name in VILLAGERS]
-    jobs += [(make, movies / f"objects/{make.__name__}.swf") for make in (portal, garden, ridges)]
+    jobs += [(make, movies / f"objects/{make.__name__}.swf") for make in (portal, fountain, garden, ridges, tea, pond, ore)]
     jobs += [(drawn_object, movies / f"objects/{name}.swf", name) for name in OBJECTS]
     with Pool() as pool:
         return [job.get() for job in [pool.apply_async(make, arguments) for make, *arguments in jobs]]

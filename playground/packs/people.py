@@ -215,3 +215,23 @@ def cap(colour, crest=None):
                         for step in range(13)], colour)
         canvas.rect(x - 17 * size, y - 30 * size, 38 * size, 4.5 * size, crest or p.darker(colour), 2 * size)
     return on_head(paint)
+
+
+def pointed_hat(colour, band=p.GOLD):
+    def paint(canvas, x, y, size):
+        canvas.ellipse(x + 2 * size, y - 33 * size, 24 * size, p.darker(colour, 0.2), 5 * size)
+        canvas.polygon([(x - 13 * size, y - 34 * size), (x - 6 * size, y - 50 * size), (x - 12 * size, y - 54 * size), (x + 6 * size, y - 52 * size),
+                        (x + 17 * size, y - 34 * size)], colour)
+        canvas.rect(x - 13 * size, y - 38 * size, 30 * size, 4 * size, band)
+    return on_head(paint)
+
+
+def antlers(colour):
+    """A hood with two short antlers."""
+    def paint(canvas, x, y, size):
+        for side in (-1, 1):
+            canvas.line([(x + (2 + side * 8) * size, y - 40 * size), (x + (2 + side * 15) * size, y - 52 * size)], 2.4 * size, p.CREAM)
+            canvas.line([(x + (2 + side * 11) * size, y - 46 * size), (x + (2 + side * 18) * size, y - 45 * size)], 2 * size, p.CREAM)
+        canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 19 * size, y - 26 * size - math.sin(step * math.pi / 12) * 19 * size)
+                        for step in range(13)] + [(x - 18 * size, y - 4 * size), (x - 8 * size, y - 6 * size), (x - 8 * size, y - 24 * size)], colour)
+    return on_head(paint)

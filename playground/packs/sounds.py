@@ -109,6 +109,7 @@ TOWN = tune("G4 B4 D5 B4 C5 E5 D5:2 B4 A4 G4 A4 B4:2 D4:2 G4 B4 D5 B4 C5 A4 F#4:
             "G3+B3+D4 C3+E3+G3 G3+B3+D4 D3+F#3+A3 G3+B3+D4 D3+F#3+A3 D3+F#3+A3 G3+B3+D4", 0.27)
 HARBOUR = tune("A4:2 C5 E5:2 D5 C5:2 B4 A4:3 G4:2 A4 C5:2 D5 E5:6",
                "A3+C4+E4 F3+A3+C4 A3+C4+E4 G3+B3+D4 F3+A3+C4 A3+C4+E4", 0.34)
+CAVE = tune("E4:3 D4:5 C4:3 B3:5 E4:3 G4:5 F#4:8", "E3+B3 C3+G3 E3+B3 D3+A3 E3+B3 C3+G3 B2+F#3 E3+B3", 0.5)
 LOBBY = tune("D4:2 F4:2 A4:3 G4 F4:2 E4:2 D4:4 F4:2 A4:2 D5:3 C5 A4:2 G4:2 A4:4",
              "D3+F3+A3 D3+F3+A3 C3+E3+G3 D3+F3+A3 F3+A3+C4 D3+F3+A3 G3+B3+D4 A3+C4+E4", 0.45, HORN)
 BATTLE = (tune("D4 D4 F4 D4 G4 F4 E4 C4 D4 D4 F4 A4 G4 E4 D4:2 A4 A4 C5 A4 G4 F4 E4 G4 F4 E4 D4 C4 D4:4",
@@ -190,7 +191,7 @@ def bot_sounds(low, high, instrument=VOICE, length=0.3):
 BOTS = {"wolf": (140, 320), "troll": (50, 90), "hen": (600, 1100, VOICE, 0.15), "dragon": (70, 260, VOICE, 0.6),
         "man_bot": (120, 190)}
 AREAS = {"town_intro": jingle("G4 B4 D5 G5:4", 0.2, HORN), "town": TOWN, "harbour": HARBOUR,
-         "moor_intro": jingle("E4 B4:4", 0.4, FLUTE), "moor": MOOR}
+         "moor_intro": jingle("E4 B4:4", 0.4, FLUTE), "moor": MOOR, "cave": CAVE}
 
 
 def encode(path, parts):

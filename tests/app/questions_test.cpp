@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "desktop/host.h"
 #include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
 #include "game/data/areas.h"
 #include "game/data/bots.h"
 #include "game/data/chat.h"
@@ -27,10 +27,7 @@ using Row = std::map<std::string, Amf>;
 class Questions : public testing::Test {
 protected:
     Questions() { engine::Files::setPackage({PACKAGE_DIR}); }
-    ~Questions() override {
-        World::resetSharedInstance();
-        ResourceManager::resetSharedInstance();
-    }
+    ~Questions() override { desktop::endGame(); }
 
     static World& world() { return *World::sharedInstance(); }
     static void has(const std::string& table, const Row& rows) {

@@ -1,4 +1,5 @@
 #include "engine/sound.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "tests/app/phone.h"
 

@@ -41,11 +41,6 @@ protected:
         for (const char* name : {"a", "b", "c"}) publish("figures/" + std::string(name), name);
     }
 
-    ~LoginLoading() override {
-        ConnectionKeeper::resetSharedInstance();
-        VeskoServer::resetSharedInstance();
-        Vesko::Shard::Default::resetDescriptions();
-    }
     void frame() override {
         VeskoServer::shared()->update(0);
         DownloadTest::frame();

@@ -17,10 +17,7 @@ protected:
         clock = 1000;
         swf::setTicks([] { return clock; });
     }
-    ~MovieTest() override {
-        swf::setTicks(nullptr);
-        TAnimationsManager::ResetSharedInstance();
-    }
+    ~MovieTest() override { swf::setTicks(nullptr); }
 
     static engine::intrusive_ptr<engine::Data> file(const std::string& name) {
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"));

@@ -13,11 +13,6 @@ protected:
         loader.setOnLoadCompleteFunc([this] { ++completed; });
         loader.setOnLoadFailedFunc([this] { ++failed; });
     }
-    ~MovieLoading() override {
-        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
-        loader.reset();
-        TAnimationsManager::ResetSharedInstance();
-    }
 
     static std::string movie(const std::string& name) {
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"))->text();

@@ -1,10 +1,11 @@
 #include "engine/data.h"
+#include "game/core/services.h"
 #include "game/data/farms.h"
+#include "game/data/game_settings.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/money.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/events/quests.h"
 #include "game/model/bag.h"
 #include "game/model/farming_commands.h"
@@ -25,7 +26,7 @@ namespace {
 class PlayersCommands : public GameSession, protected SmallWorld {
 protected:
     PlayersCommands() {
-        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
+        core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
         world.enums["moneyType"] = AmfMap<long>(rows({{"game", 1}, {"real", 2}}));
         user.gameCoins = 100;
     }

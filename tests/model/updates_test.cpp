@@ -1,15 +1,16 @@
+#include "game/core/services.h"
 #include "game/data/farms.h"
+#include "game/data/game_settings.h"
 #include "game/data/interface.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
-#include "game/data/settings.h"
 #include "game/events/chat.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
+#include "game/events/records/player_data.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
-#include "game/model/player_data.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_slots.h"
 #include "game/net/net_services.h"
@@ -372,10 +373,10 @@ TEST_F(Updates, SomeNewsConcernTheWholeGame) {
     std::vector<std::string> shown;
     playerServices().showGuestRegistration = [&] { shown.push_back("register"); };
     playerServices().showResetAlert = [&] { shown.push_back("reset"); };
-    playerServices().showLoader = [&](const std::string& title, double time) {
+    core::services().showLoader = [&](const std::string& title, double time) {
         shown.push_back(title + " until " + std::to_string(int(time)));
     };
-    netServices().hideLoader = [&] { shown.push_back("done"); };
+    core::services().hideLoader = [&] { shown.push_back("done"); };
     reply("enter");
     reply("enter", {{"reset", true}, {"guestExceeded", true}});
     event("guestExceeded");

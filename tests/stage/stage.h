@@ -20,7 +20,7 @@
 class Stage {
 public:
     explicit Stage(int width, int height);
-    ~Stage();
+    virtual ~Stage();
     Stage(const Stage&) = delete;
     Stage& operator=(const Stage&) = delete;
 
@@ -53,7 +53,7 @@ public:
         return found;
     }
 
-    void frame(float dt = 1 / 60.f);
+    virtual void frame(float dt = 1 / 60.f);
     /// As many frames as this time needs.
     void run(float seconds, float dt = 1 / 60.f);
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "game/assets/loading/amf_loader_base.h"
+#include "game/assets/loading/amf_file_step.h"
 
 class URI;
 
@@ -16,7 +16,7 @@ class URI;
 //     DataFilesLoader         the same list now
 //     CompareDataFilesLoader  deletes and downloads what differs
 
-class ConfigLoader : public AmfLoaderBase {
+class ConfigLoader : public AmfFileStep {
 public:
     ConfigLoader();
     void initLoad() override;
@@ -25,7 +25,7 @@ protected:
     void accept(const core::Amf& value) override;
 };
 
-class DataFilesLoader : public AmfLoaderBase {
+class DataFilesLoader : public AmfFileStep {
 public:
     using List = boost::shared_ptr<std::vector<std::string>>;
 

@@ -5,6 +5,7 @@
 #include "engine/data.h"
 #include "engine/log.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 namespace {

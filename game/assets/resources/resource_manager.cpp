@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "game/assets/resources/executor.h"
 #include "game/core/amf.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/core/utils.h"

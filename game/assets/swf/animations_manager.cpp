@@ -10,7 +10,7 @@ namespace {
 
 std::unique_ptr<TAnimationsManager> instance;
 
-void log(const std::string& message, bool isError) {
+void report(const std::string& message, bool isError) {
     if (isError || swf::verboseParse()) engine::log("%s", message.c_str());
 }
 
@@ -25,7 +25,7 @@ void TAnimationsManager::ResetSharedInstance() { instance = nullptr; }
 
 TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHandler)) {
     swf::setFileOpener(engine::Data::fromFile);
-    swf::setLog(log);
+    swf::setLog(report);
     swf::setRenderHandler(render);
 }
 

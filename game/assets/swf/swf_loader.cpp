@@ -2,6 +2,7 @@
 
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 TSWFLoader::TSWFLoader() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }

@@ -1,5 +1,6 @@
 #include "game/events/clan.h"
 
+#include "game/core/events.h"
 #include "game/events/items.h"
 #include "game/model/hero_clan.h"
 #include "game/model/player_services.h"

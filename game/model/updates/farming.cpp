@@ -1,5 +1,6 @@
 #include "game/events/farming.h"
 
+#include "game/core/events.h"
 #include "game/model/hero_clan.h"
 #include "game/model/updates/updates.h"
 #include "game/model/user_farm_point_vo.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/events.h"
 #include "game/model/hero_raid.h"
 #include "game/model/player_services.h"
 #include "game/model/updates/updates.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/lists/list_panel.h"

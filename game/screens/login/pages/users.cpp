@@ -1,6 +1,7 @@
 #include "game/screens/login/pages/users.h"
 
 #include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/data/find.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/lists/list_panel.h"
