@@ -15,13 +15,13 @@
 #include "game/assets/figures/bundle.h"
 #include "game/assets/figures/figure_caches.h"
 #include "game/assets/figures/hero_outfit.h"
+#include "game/core/amf_map.h"
 #include "game/core/background_tasks.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
-#include "game/core/tables.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
-#include "game/model/user_looks.h"
+#include "game/events/records/user_looks.h"
 
 using namespace engine;
 

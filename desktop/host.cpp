@@ -13,9 +13,23 @@
 #include "engine/sound.h"
 #include "engine/texture.h"
 #include "game/app/world.h"
+#include "game/assets/asset_services.h"
+#include "game/assets/figures/binary_battle_manager.h"
+#include "game/assets/figures/figure_caches.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/assets/swf/animations_manager.h"
+#include "game/core/background_tasks.h"
+#include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
+#include "game/data/world_queries.h"
+#include "game/gui/game_services.h"
+#include "game/model/player_services.h"
+#include "game/net/client.h"
+#include "game/net/connection_keeper.h"
+#include "game/net/net_services.h"
 #include "game/net/shard_descriptions.h"
+#include "game/net/vesko_server.h"
 
 using engine::Loop;
 using engine::Screen;
@@ -27,39 +41,39 @@ namespace {
 
 Window* shown = nullptr;
 
+/// Here nobody sees it, but it takes the room that it needs on a phone.
+void showKeyboard(bool on) {
+    constexpr float FreeBesideKeyboard = 0.54f;
+    const int height = shown->height();
+    Activity::setVisibleSize(shown->width(), on ? static_cast<int>(height * FreeBesideKeyboard) : height);
+    on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 }  // namespace
 
 Host::Host(const Options& options) : window(options.width, options.height, options.offScreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    engine::TextureStore::shared().reloadAll();
     std::filesystem::create_directories(options.home);
     engine::Files::setPackage(options.packages);
     engine::Files::setWritablePath(options.home);
+    engine::TextureStore::shared().reloadAll();
     if (!Activity::start()) throw std::runtime_error("the Java VM doesn't start");
-    Activity::setVisibleSize(window.width(), window.height());
     if (!options.language.empty()) Activity::setAnswer("getLanguage", options.language);
 
     shown = &window;
     Loop::shared().swap = [] { shown->swap(); };
     if (options.retina) Screen::shared().forceRetina(*options.retina);
-    Screen::shared().onKeyboard = [](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); };
-    SDL_StopTextInput();
+    Screen::shared().onKeyboard = showKeyboard;
+    showKeyboard(false);
     surfaceReady();
     if (!Screen::shared().isOpen()) throw std::runtime_error("the library doesn't start the game");
 }
 
 Host::~Host() {
-    World::resetSharedInstance();
-    ResourceManager::resetSharedInstance();
-    Vesko::Shard::Default::resetDescriptions();
-    Model::resetSharedInstance();
-    Loop::shared().reset();
-    engine::FrameStore::shared().removeAll();
-    engine::TextureStore::shared().removeAll();
+    endGame();
     engine::TextureStore::shared().keepPixels();  // fonts stay for the next game of this process
     Loop::shared().swap = nullptr;
-    Screen::shared().close();
     engine::Sound::shared().close();
 }
 
@@ -84,6 +98,11 @@ void Host::comeBack(bool surfaceIsLost) {
         surfaceReady();
     }
     if (auto* application = engine::Application::shared()) application->enteredForeground();
+}
+
+void Host::hideKeyboard() {
+    showKeyboard(false);
+    engine::Jvm::callVoid("engine/BaseActivity", "keyboardClosed", "()V");
 }
 
 bool Host::savePicture(const std::string& path) {
@@ -124,6 +143,7 @@ void Host::handleKey(int key) {
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return Screen::shared().press(Screen::Key::Return);
         case SDLK_TAB: return Screen::shared().press(Screen::Key::Tab);
+        case SDLK_ESCAPE: return hideKeyboard();
         case SDLK_F5: leave(); return comeBack(true);
     }
 }
@@ -142,6 +162,37 @@ void Host::handleFinger(TouchPhase phase, const SDL_Event& event) {
     const SDL_TouchFingerEvent& finger = event.tfinger;
     Screen::shared().touch(phase, First + static_cast<int>(finger.fingerId), finger.x * size.width,
                            finger.y * size.height);
+}
+
+void endGame() {
+    World::resetSharedInstance();
+    Loop::shared().reset();
+
+    // Workers and the connection; without a world they may run, too.
+    ResourceManager::resetSharedInstance();
+    BackgroundTasks::resetSharedInstance();
+    ConnectionKeeper::resetSharedInstance();
+    VeskoServer::resetSharedInstance();
+    Vesko::Network::Default::resetClient();
+
+    BinaryBattleManager::sharedInstance()->clear();
+    SkeletonDecorationManager::sharedInstance()->clear();
+    SkeletonAnimationManager::sharedInstance()->clear();
+    TAnimationsManager::ResetSharedInstance();
+    Vesko::Shard::Default::resetDescriptions();
+    Model::resetSharedInstance();
+
+    core::services() = core::Services();
+    netServices() = NetServices();
+    assetServices() = AssetServices();
+    playerServices() = PlayerServices();
+    Gui::game() = Gui::GameServices();
+    worldTables = nullptr;
+
+    Image::m_retina = false;
+    engine::FrameStore::shared().removeAll();
+    engine::TextureStore::shared().removeAll();
+    Screen::shared().close();
 }
 
 }  // namespace desktop

@@ -40,6 +40,8 @@ public:
     /// Another application comes to the front, and goes.
     void leave();
     void comeBack(bool surfaceIsLost);
+    /// The player puts the soft keyboard away, as with a phone's back key: Escape.
+    void hideKeyboard();
     /// Draws the scene once more, without showing it. False when the file can't be written.
     bool savePicture(const std::string& path);
 
@@ -53,5 +55,9 @@ private:
     Window window;
     bool open = true, mirrored = false;
 };
+
+/// Everything ends that the end of the process would end, in a sound order; what was saved stays. The next game
+/// of this process begins like the first.
+void endGame();
 
 }  // namespace desktop

@@ -26,8 +26,8 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --picture FILE     writes what is on the screen at the end as PNG
   --language CODE    of the device: ru, en or de
   --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
-In the window: Ctrl with the mouse is a second finger; F5 shows another application for a moment and loses
-the surface.
+In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
+application for a moment and loses the surface.
 )";
 
 struct Start {

@@ -14,17 +14,24 @@ Data::Data(const void* bytes, size_t size)
                                 static_cast<const uint8_t*>(bytes) + size)) {}
 
 Data::Data(std::vector<uint8_t>&& bytes)
-    : buffer(std::move(bytes)), first(buffer.data()), length(buffer.size()) {}
+    : buffer(std::move(bytes)),
+      first(buffer.data()),
+      length(buffer.size()),
+      path(std::make_shared<std::string>()) {}
 
-Data::Data(Data* whole, size_t offset, size_t size) : owner(whole) {
-    offset = std::min(offset, whole->size());
-    first = whole->bytes() + offset;
-    length = std::min(size, whole->size() - offset);
+Data::Data(Data* whole, size_t start, size_t size) : owner(whole), path(whole->path) {
+    start = std::min(start, whole->size());
+    first = whole->bytes() + start;
+    length = std::min(size, whole->size() - start);
+    offset = whole->offset + start;
 }
 
 Data* Data::fromFile(const std::string& path) {
     std::vector<uint8_t> bytes;
-    return Files::read(path, bytes) ? new Data(std::move(bytes)) : nullptr;
+    if (!Files::read(path, bytes)) return nullptr;
+    auto* const data = new Data(std::move(bytes));
+    *data->path = path;
+    return data;
 }
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -26,11 +27,18 @@ public:
     size_t size() const { return length; }
     std::string text() const { return {reinterpret_cast<const char*>(first), length}; }
 
+    /// Where the same bytes can be read again. Parts and whole share the path: a download gets one when it
+    /// has been stored, for the frame thread. Empty: nowhere.
+    const std::shared_ptr<std::string>& file() const { return path; }
+    size_t fileOffset() const { return offset; }
+
 private:
     std::vector<uint8_t> buffer;
     intrusive_ptr<Data> owner;
     const uint8_t* first = nullptr;
     size_t length = 0;
+    std::shared_ptr<std::string> path;
+    size_t offset = 0;
 };
 
 /// No stream and no container unpacks to more than this.

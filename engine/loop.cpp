@@ -73,7 +73,7 @@ void Loop::frame(float dt) {
     Screen::shared().handleInput();
     updateScheduled(dt);
     Canvas::endAll();
-    if (Screen::shared().isOpen()) drawScene();
+    if (Screen::shared().isOpen()) drawScene(dt);
     pool.drain();
 }
 
@@ -84,8 +84,9 @@ void Loop::updateScheduled(float dt) {
     }
 }
 
-void Loop::drawScene() {
+void Loop::drawScene(float dt) {
     Screen::shared().beginFrame();
+    guarded("intro", [dt] { Screen::shared().drawIntro(dt); });
     if (const auto scene = root) {
         guarded("drawing", [&] {
             const QuadCollector collector;

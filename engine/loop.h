@@ -60,7 +60,7 @@ private:
     bool isScheduled(const Node* node) const;
     void deliver(TouchPhase phase, TouchSet touches);
     void updateScheduled(float dt);
-    void drawScene();
+    void drawScene(float dt);
 
     intrusive_ptr<Node> root;
     std::vector<Node*> scheduled;

@@ -115,11 +115,24 @@ bool Picture::initWithImageDataEXT(const void* data, int dataLength, const void*
     return true;
 }
 
-bool Picture::initWithFile(const std::string& path) {
-    const auto file = adopt(Data::fromFile(path));
+bool Picture::initWithData(const Data* file) {
     if (!file || file->size() > MaxUnpackedSize) return false;
     const bool png = file->size() > 3 && !png_sig_cmp(file->bytes(), 0, 4);
     return initWithImageData(file->bytes(), static_cast<int>(file->size()), png ? Format::Png : Format::Jpeg);
+}
+
+void Picture::prepareForTexture() {
+    if (bytes.empty() || (alpha && premultiplied)) return;
+    std::vector<uint8_t> pixels(size_t(columns) * rows * 4);
+    const uint8_t* from = bytes.data();
+    const int step = bytesPerPixel();
+    for (uint8_t* to = pixels.data(); to != pixels.data() + pixels.size(); to += 4, from += step) {
+        const uint8_t opacity = alpha ? from[3] : 255;
+        for (int i = 0; i < 3; ++i) to[i] = std::min(from[i], opacity);
+        to[3] = opacity;
+    }
+    bytes = std::move(pixels);
+    alpha = premultiplied = true;
 }
 
 bool Picture::decodePng(const void* data, size_t length) {

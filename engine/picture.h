@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Data;
+
 /// A decoded picture in main memory, top row first: 4 bytes a pixel, or 3 without alpha.
 class Picture : public Object {
 public:
@@ -23,7 +25,12 @@ public:
     /// false).
     bool initWithImageDataEXT(const void* data, int dataLength, const void* alpha, int alphaLength,
                               Format format, int width, int height, int bitsPerComponent);
-    bool initWithFile(const std::string& path);
+    /// PNG or JPEG.
+    bool initWithData(const Data* file);
+
+    /// Gives it the form that textures have, so that the frame thread has nothing to do but to hand it on:
+    /// four bytes a pixel, and no colour exceeds its alpha.
+    void prepareForTexture();
 
     int width() const { return columns; }
     int height() const { return rows; }

@@ -1,8 +1,9 @@
 #include "engine/pvr.h"
 
 #include <cstring>
+#include <utility>
 
-#include "engine/log.h"
+#include "engine/pvrtc.h"
 
 namespace engine {
 
@@ -28,6 +29,15 @@ int bytesPerPixel(int format) {
         case I8: return 1;
     }
     return 0;
+}
+
+/// 0: the pixels aren't packed.
+int packedBits(int format) { return format == Pvrtc2 ? 2 : format == Pvrtc4 ? 4 : 0; }
+
+/// 0 when the format is unknown or doesn't allow this size.
+size_t storedSize(int format, uint32_t width, uint32_t height) {
+    const int bits = packedBits(format);
+    return bits ? pvrtc::packedSize(width, height, bits) : size_t(width) * height * bytesPerPixel(format);
 }
 
 int scaled(int value, int highest) { return (value * 255 + highest / 2) / highest; }
@@ -86,18 +96,20 @@ std::optional<PvrPixels> decodePvr(Data* data) {
     Header header;
     std::memcpy(&header, file->bytes(), HeaderSize);
     if (header.size != HeaderSize || std::memcmp(&header.magic, "PVR!", 4)) return {};
+    const auto [width, height] = std::pair(header.width, header.height);
+    if (!width || !height || width > MaxUnpackedSize / 4 / height) return {};
     const int format = header.flags & 0xff;
-    if (format == Pvrtc2 || format == Pvrtc4) {
-        log("PVR picture packed with PVRTC: not supported");
-        return {};
-    }
-    const uint64_t pixel = bytesPerPixel(format), room = file->size() - HeaderSize;
-    if (!pixel || !header.width || !header.height || header.width > room / pixel / header.height) return {};
-    const uint64_t count = uint64_t(header.width) * header.height;
-    if (count * 4 > MaxUnpackedSize) return {};
+    const size_t stored = storedSize(format, width, height);
+    if (!stored || stored > file->size() - HeaderSize) return {};
 
-    PvrPixels result{int(header.width), int(header.height), std::vector<uint8_t>(count * 4)};
-    unpackPixels(format, file->bytes() + HeaderSize, result.rgba);
+    const uint8_t* const pixels = file->bytes() + HeaderSize;
+    PvrPixels result{int(width), int(height), {}};
+    if (const int bits = packedBits(format)) {
+        result.rgba = pvrtc::unpack(pixels, width, height, bits);
+    } else {
+        result.rgba.resize(size_t(width) * height * 4);
+        unpackPixels(format, pixels, result.rgba);
+    }
     return result;
 }
 

@@ -14,8 +14,7 @@ struct PvrPixels {
     std::vector<uint8_t> rgba;
 };
 
-/// The largest picture of a PVR file of version 2, raw or in a container. Empty when it is damaged or packed
-/// for a graphics chip (PVRTC).
+/// The largest picture of a PVR file of version 2, raw or in a container. Empty when it is damaged.
 std::optional<PvrPixels> decodePvr(Data* data);
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/canvas.h"
 #include "engine/files.h"
+#include "engine/film.h"
 #include "engine/gl.h"
 #include "engine/log.h"
 #include "engine/loop.h"
@@ -156,6 +157,18 @@ void Screen::handleKey(Key key) {
         case Key::Backspace:
             if (TextField* field = TextField::attached()) guarded("typing", [&] { field->deleteBackward(); });
     }
+}
+
+void Screen::startIntroVideo(const std::string& still) {
+    if (!intro) intro = adopt(new Film(introPath, still));
+}
+
+void Screen::stopIntroVideo() { intro = nullptr; }
+
+void Screen::drawIntro(float dt) {
+    if (!intro) return;
+    intro->update(dt);
+    intro->visit();
 }
 
 void Screen::closeKeyboard() {

@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class Film;
+
 enum class Orientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 
 /// The surface: its size, coordinates, fingers and keyboard.
@@ -66,10 +68,11 @@ public:
     /// The host opens and closes the soft keyboard.
     std::function<void(bool open)> onKeyboard;
 
-    /// A video under the scene. None is decoded so far: the ground stays black.
-    void prepareIntroVideo(const std::string& /*path*/) {}
-    void startIntroVideo() {}
-    void stopIntroVideo() {}
+    /// A film under the scene, repeated until it is stopped; one that runs goes on. The still picture stands
+    /// in for it as long as it can't be played.
+    void prepareIntroVideo(const std::string& path) { introPath = path; }
+    void startIntroVideo(const std::string& still);
+    void stopIntroVideo();
 
     /// What a person does; handled with the next frame, in order. Touches in points from the top left.
     void touch(TouchPhase phase, int id, float x, float y);
@@ -93,6 +96,7 @@ private:
 
     Screen() = default;
     void beginFrame();
+    void drawIntro(float dt);
     void accept(Input input);
     void handleInput();
     void handleFingers(const Fingers& input, bool moreMovesFollow);
@@ -110,6 +114,8 @@ private:
     std::vector<Input> inputs;
     std::vector<Touch> down;
     std::vector<std::function<void()>> restorers;
+    std::string introPath;
+    intrusive_ptr<Film> intro;
 };
 
 }  // namespace engine

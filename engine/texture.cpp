@@ -2,31 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/log.h"
 #include "engine/pvr.h"
 
 namespace engine {
-
-namespace {
-
-/// Four bytes a pixel. Where colours and alpha come from different sources, no colour exceeds its alpha.
-std::vector<uint8_t> toRgba(const Picture& picture) {
-    const size_t count = size_t(picture.width()) * picture.height();
-    const uint8_t* from = picture.pixels();
-    if (picture.hasAlpha() && picture.isPremultiplied()) return {from, from + count * 4};
-
-    std::vector<uint8_t> pixels(count * 4);
-    const int step = picture.bytesPerPixel();
-    for (uint8_t* to = pixels.data(); to != pixels.data() + pixels.size(); to += 4, from += step) {
-        const uint8_t alpha = picture.hasAlpha() ? from[3] : 255;
-        for (int i = 0; i < 3; ++i) to[i] = std::min(from[i], alpha);
-        to[3] = alpha;
-    }
-    return pixels;
-}
-
-}  // namespace
 
 Texture::Texture() : parameters{GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE} {
     auto& store = TextureStore::shared();
@@ -43,13 +24,16 @@ Texture::~Texture() {
 }
 
 bool Texture::initWithPicture(Picture* picture) {
-    return picture && picture->width() > 0 &&
-           initWithRgba(toRgba(*picture).data(), picture->width(), picture->height());
+    if (!picture) return false;
+    picture->prepareForTexture();
+    return initWithRgba(picture->pixels(), picture->width(), picture->height());
 }
 
 bool Texture::initWithPvr(Data* data) {
     const auto decoded = decodePvr(data);
-    return decoded && initWithRgba(decoded->rgba.data(), decoded->width, decoded->height);
+    if (!decoded || !initWithRgba(decoded->rgba.data(), decoded->width, decoded->height)) return false;
+    comesFrom(data);
+    return true;
 }
 
 bool Texture::initWithRgba(const void* pixels, int width, int height) {
@@ -58,6 +42,12 @@ bool Texture::initWithRgba(const void* pixels, int width, int height) {
     if (most > 0 && std::max(width, height) > most) {
         log("texture of %d x %d is too large for this device: %s", width, height, label.c_str());
         return false;
+    }
+    source = {};
+    if (name != 0 && width == columns && height == rows) {
+        gl::bindTexture(name);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        return true;
     }
     TextureStore::shared().countBytes(byteSize(), size_t(width) * height * 4);
     columns = width;
@@ -90,15 +80,32 @@ void Texture::applyParameters() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, parameters.wrapT);
 }
 
+void Texture::comesFrom(const Data* picture) {
+    source = {picture->file(), picture->fileOffset(), picture->size()};
+}
+
+bool Texture::FilePart::exists() const { return path && !path->empty() && Files::exists(*path); }
+
 void Texture::keepPixels() {
-    if (name == 0) return;
+    if (name == 0 || source.exists()) return;
     const gl::Framebuffer framebuffer(name, columns, rows, false);
     if (framebuffer.isComplete()) saved = framebuffer.read();
 }
 
+bool Texture::readFile() {
+    const auto file = adopt(source.exists() ? Data::fromFile(*source.path) : nullptr);
+    if (!file) return false;
+    const auto part = adopt(new Data(file.get(), source.offset, source.size));
+    const auto picture = adopt(new Picture);
+    if (!picture->initWithData(part.get())) return initWithPvr(part.get());
+    if (!initWithPicture(picture.get())) return false;
+    comesFrom(part.get());
+    return true;
+}
+
 void Texture::restorePixels() {
     name = 0;
-    if (columns == 0) return;
+    if (columns == 0 || (saved.empty() && readFile())) return;
     if (saved.empty()) log("texture comes back empty: %s", label.c_str());
     saved.resize(byteSize());
     initWithRgba(saved.data(), columns, rows);
@@ -131,8 +138,11 @@ Texture* TextureStore::addPvr(Data* data, const std::string& key) {
 
 Texture* TextureStore::addFile(const std::string& path) {
     if (const auto known = find(path)) return known.get();
+    const auto file = adopt(Data::fromFile(path));
     const auto picture = adopt(new Picture);
-    return picture->initWithFile(path) ? add(picture.get(), path) : nullptr;
+    Texture* const texture = picture->initWithData(file.get()) ? add(picture.get(), path) : nullptr;
+    if (texture) texture->comesFrom(file.get());
+    return texture;
 }
 
 Texture* TextureStore::restore(const std::string& key, Picture* picture) {

@@ -24,6 +24,9 @@ public:
     /// PVR version 2, raw or in a compressed container.
     bool initWithPvr(Data* data);
     bool initWithRgba(const void* pixels, int width, int height);
+    /// Tells where its picture lies in a file. It comes back from there after a lost surface; pixels without
+    /// a file are kept in main memory as long as the surface may be lost.
+    void comesFrom(const Data* picture);
 
     /// In pixels.
     int width() const { return columns; }
@@ -47,14 +50,22 @@ private:
     void applyParameters();
     void keepPixels();
     void restorePixels();
+    bool readFile();
 
     struct Parameters {
         unsigned minFilter, magFilter, wrapS, wrapT;
+    };
+    struct FilePart {
+        std::shared_ptr<const std::string> path;
+        size_t offset, size;
+
+        bool exists() const;
     };
     unsigned name = 0;
     int columns = 0, rows = 0;
     bool smooth = true, retina = false;
     Parameters parameters;
+    FilePart source{};
     std::string label;
     std::vector<uint8_t> saved;  // pixels read back while the surface may be lost
 };
@@ -88,7 +99,7 @@ public:
     /// Of cached textures.
     int count() const;
 
-    /// Reads back every living texture, cached or not: before the surface can be lost.
+    /// Reads back every living texture without a file, cached or not: before the surface can be lost.
     void keepPixels();
     /// The surface was not lost after all.
     void dropKeptPixels();

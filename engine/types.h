@@ -16,6 +16,11 @@ inline Point operator*(const Point& a, float factor) { return {a.x * factor, a.y
 
 struct Size {
     float width = 0, height = 0;
+
+    constexpr Size() = default;
+    /// Also of whole numbers, as the widgets count.
+    template <class Width, class Height>
+    constexpr Size(Width width, Height height) : width(float(width)), height(float(height)) {}
     bool operator==(const Size&) const = default;
 };
 

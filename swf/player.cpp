@@ -40,11 +40,18 @@ Movie* Player::createMovie(engine::Data* data, const std::string& name) {
         report("no file opener is registered", true);
         return nullptr;
     }
+    return addMovie(readMovie(*data, name));
+}
+
+Movie* Player::addMovie(intrusive_ptr<Movie> movie) {
+    if (!movie) return nullptr;
+    movie->player = this;
+    return (movies[movie->name] = std::move(movie)).get();
+}
+
+intrusive_ptr<Movie> readMovie(const engine::Data& data, const std::string& name) {
     try {
-        const auto movie = MovieReader::read(*data, name);
-        movie->player = this;
-        movies.emplace(name, movie);
-        return movie.get();
+        return MovieReader::read(data, name);
     } catch (const MovieError& error) {
         report(name + ": " + error.what(), true);
         return nullptr;

@@ -113,6 +113,8 @@ public:
     /// A known one, or else through the file opener. Null when it can't be read or isn't a movie.
     Movie* createMovie(const std::string& path);
     Movie* createMovie(engine::Data* data, const std::string& name);
+    /// Keeps a movie that readMovie() has read.
+    Movie* addMovie(intrusive_ptr<Movie> movie);
 
 private:
     std::map<std::string, intrusive_ptr<Movie>> movies;
@@ -120,6 +122,9 @@ private:
     Root* current = nullptr;
     bool realtime = false;
 };
+
+/// Null when the bytes aren't a movie. Safe on workers, if the render handler's bitmaps are.
+intrusive_ptr<Movie> readMovie(const engine::Data& data, const std::string& name);
 
 /// The caller owns the result; null when the path can't be read.
 using File = engine::Data;

@@ -18,11 +18,14 @@ bool MainLayer::init() {
     return true;
 }
 
+std::string MainLayer::splashPicture() {
+    const std::string picture = "Default-Landscape.png";
+    return engine::Screen::shared().isRetina() ? Utils::getRetinaName(picture) : picture;
+}
+
 /// The picture covers the screen, whatever its shape.
 void MainLayer::showSplash() {
-    const std::string picture = "Default-Landscape.png";
-    back = engine::Sprite::fromFile(engine::Screen::shared().isRetina() ? Utils::getRetinaName(picture)
-                                                                        : picture);
+    back = engine::Sprite::fromFile(splashPicture());
     if (!back) return;
     const Size screen = getContentSize(), size = back->getContentSize();
     back->setScale(std::max(screen.width / size.width, screen.height / size.height));

@@ -16,6 +16,7 @@ public:
 
     /// Takes the splash away.
     void removeBack();
+    static std::string splashPicture();
 
 private:
     void showSplash();

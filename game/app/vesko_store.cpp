@@ -3,8 +3,9 @@
 #include "engine/jvm.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
+#include "game/core/amf_map.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
-#include "game/core/tables.h"
 #include "game/data/money.h"
 #include "game/net/vesko_server.h"
 
@@ -65,7 +66,9 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
     const auto [entry, isNew] = transactions.try_emplace(transactionId);
     Transaction& transaction = entry->second;
     if (transaction.state == State::Completed) return;
-    if (isNew) transaction.productId = std::exchange(askedProduct, {});
+    // Purchases of earlier days are reported in between; the text of each names its product.
+    if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos)
+        transaction.productId = std::exchange(askedProduct, {});
     transaction.state = succeeded ? State::Validating : State::Failed;
     if (succeeded) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);

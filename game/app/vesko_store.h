@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+
 namespace core {
 class Amf;
 }

@@ -12,11 +12,11 @@
 #include "game/assets/figures/figure_caches.h"
 #include "game/assets/loading/load_controller.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/amf_map.h"
 #include "game/core/image.h"
 #include "game/core/locale.h"
 #include "game/core/md5.h"
-#include "game/core/tables.h"
-#include "game/data/settings.h"
+#include "game/data/game_settings.h"
 #include "game/data/vurodu.h"
 #include "game/model/user_vo.h"
 #include "game/net/client.h"
@@ -75,8 +75,8 @@ World::World() {
 World::~World() { Image::free(); }
 
 void World::reset() {
+    FightController::shared()->clear();  // first, or figures that go would start its next command
     FightModel::shared()->clear();
-    FightController::shared()->clear();
     TutorialManager::sharedInstance()->clear();
     ResourceManager::sharedInstance()->reset();
     Messanger::resetSharedInstance();

@@ -145,7 +145,7 @@ public:
     bool isItemVisible(long itemTplId);
     /// What the player can buy from an NPC with a shop.
     const NpcItem* getNpcItem(long itemTplId);
-    std::vector<const Recipe*> getRecipesByItemTplId(long itemTplId) const;
+    const std::vector<const Recipe*>& getRecipesByItemTplId(long itemTplId) const;
 
     /// An item worth getting, and the ways to get it.
     struct ItemButtonsData {
@@ -162,6 +162,7 @@ public:
     /// For empty slots of the hero, the dragon or a mount: what the wearer may use next, and what comes
     /// after.
     std::vector<ItemButtonsData> getBestAmunitionForSlots(const std::vector<const Slot*>& slots);
+    /// For an item, or with 0 for the hero.
     std::vector<ItemButtonsData> getBestEnchantsForSlot(const std::string& enchantSlot, long itemTplId);
 
 private:
@@ -207,8 +208,3 @@ private:
     std::unique_ptr<ChatUsersData> chatUsers;
     std::unique_ptr<ChatMessageData> chatMessages;
 };
-
-template <size_t N>
-std::string TRANSLATE(const char (&text)[N]) {
-    return World::sharedInstance()->translate(std::string(text));
-}

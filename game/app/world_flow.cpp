@@ -18,6 +18,7 @@
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/resources/uri.h"
 #include "game/core/background_tasks.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/locale.h"
 #include "game/core/model.h"
@@ -28,6 +29,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
 #include "game/net/message.h"
+#include "game/net/replies.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
@@ -81,6 +83,7 @@ void World::update(float dt) {
     ConnectionKeeper::sharedInstance()->update(dt);
     ResourceManager::sharedInstance()->update(dt);
     if (BackgroundTasks* tasks = BackgroundTasks::getInstance()) tasks->update(dt);
+    Replies::update(dt);
     deliverMessages();
     FightController::shared()->update(dt);
     user()->fightResults.update(dt);
@@ -108,6 +111,7 @@ void World::deliverMessages() {
 }
 
 void World::onMessage(Message* message) {
+    if (const auto* news = dynamic_cast<ServerMessage*>(message)) Replies::onEvent(*news->getEvent());
     checkLoginMessage(message);
     if (player) player->onMessage(message);
     FightController::shared()->onMessage(message);
@@ -132,7 +136,7 @@ void World::prepareIntro() {
 }
 
 void World::startIntro() {
-    Screen::shared().startIntroVideo();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());
     Sound::shared().stopMusic();
     if (!VeskoPlatforms::getIntroMusicDisabled()) Sound::shared().playMusic(LobbyMusic, true);
 }
@@ -196,8 +200,8 @@ void World::onLoginButton() {
     if (!firstGameLoad) {
         const auto oldFiles = boost::make_shared<std::vector<std::string>>();
         const auto newFiles = boost::make_shared<std::vector<std::string>>();
-        steps.push_back(
-            boost::make_shared<DataFilesLoader>(translate("Образуется твердь"), getOldDataFiles, oldFiles));
+        steps.push_back(boost::make_shared<OldDataFilesLoader>(translate("Образуется твердь"),
+                                                               getOldDataFiles, oldFiles));
         steps.push_back(
             boost::make_shared<DataFilesLoader>(translate("Появляется вода"), getNewDataFiles, newFiles));
         steps.push_back(boost::make_shared<CompareDataFilesLoader>(oldFiles, newFiles));
@@ -260,6 +264,7 @@ void World::resetForLogin() {
                             {boost::make_shared<LocaleAtlasPreloader>(Locale::getLocalizedResourceLanguage()),
                              boost::make_shared<LoginAtlasPreloader>()});
     prepareIntro();
+    Screen::shared().startIntroVideo(MainLayer::splashPicture());  // nothing else is on the screen yet
     backToLogin = true;
     intro = Intro::LoginShown;
 }

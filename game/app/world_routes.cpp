@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "game/app/world.h"
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/areas.h"
 #include "game/data/indexes.h"
 

@@ -8,8 +8,8 @@
 #include "game/app/world.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/amf_map.h"
 #include "game/core/services.h"
-#include "game/core/tables.h"
 #include "game/data/interface.h"
 #include "game/data/world_queries.h"
 #include "game/gui/game_services.h"
@@ -29,11 +29,12 @@ void World::installServices() {
     core::services().translate = [this](const std::string& text) { return translate(text); };
 
     NetServices& net = netServices();
-    net.onSessionReset = [] {
+    net.onSessionReset = [this] {
         FightController::shared()->clear();
         FightModel::shared()->clear();
         TutorialManager::sharedInstance()->clear();
         ResourceManager::sharedInstance()->restartDownloads();
+        if (player) player->onSessionReset();
     };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);

@@ -8,11 +8,11 @@
 #include "game/data/bots.h"
 #include "game/data/crafting.h"
 #include "game/data/find.h"
+#include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
@@ -75,9 +75,8 @@ const NpcItem* World::getNpcItem(long itemTplId) {
 
 // Crafts
 
-std::vector<const Recipe*> World::getRecipesByItemTplId(long itemTplId) const {
-    const auto found = findAllBy(recipes, &Recipe::itemTplId, itemTplId);
-    return {found.begin(), found.end()};
+const std::vector<const Recipe*>& World::getRecipesByItemTplId(long itemTplId) const {
+    return indexes.recipesOfItem(itemTplId);
 }
 
 /// Only the clan that both factions share knows the hidden recipes.
@@ -189,13 +188,14 @@ bool World::canBeGotNow(const ItemButtonsData& item) {
 std::vector<World::ItemButtonsData> World::getBestEnchantsForSlot(const std::string& enchantSlot,
                                                                   long itemTplId) {
     const ItemTpl* const item = itemTpls.get(itemTplId);
-    if (!item) return {};
+    if (!item && itemTplId) return {};
+    const long highest = item ? item->level : user()->getLevel(), trend = item ? item->trend : user()->trend;
     Recommendations best;
     long level = 0;
     for (long id : indexes.itemsByEnchantSlot(enchantSlot)) {
         const ItemTpl& enchant = itemTpls.at(id);
-        if (enchant.level > item->level || enchant.level < level) continue;
-        if ((item->trend & enchant.enchantTrendMask) != item->trend) continue;
+        if (enchant.level > highest || enchant.level < level) continue;
+        if ((trend & enchant.enchantTrendMask) != trend) continue;
         const ItemButtonsData ways = itemCanBeRecomended(id);
         if (!ways.canBeGot()) continue;
         if (enchant.level > level) best.clear();

@@ -8,10 +8,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/core/events.h"
-
 class EventDispatcher;
 class EventListener;
+enum Evt : int;  // game/core/events.h
 
 using EventParams = boost::unordered::unordered_map<std::string, boost::any>;
 

@@ -3,7 +3,7 @@
 // Every event of the bus, with the parameters that it carries (string: std::string). Listeners read a
 // parameter with its exact type, so senders put exactly that: 5L for a long, std::string("x") for a text.
 // clang-format off
-enum Evt {
+enum Evt : int {
     EvtServerError = 0,                // string description
     EvtModelAnimLooped = 1,            // string animation
     EvtModelContact = 2,               // string animation

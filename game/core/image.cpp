@@ -39,7 +39,10 @@ Texture* loadPicture(const std::string& key, Data* data, Picture::Format format,
     const auto picture = engine::adopt(new Picture);
     if (!picture->initWithImageData(data->bytes(), static_cast<int>(data->size()), format)) return nullptr;
     auto& store = TextureStore::shared();
-    return load == Load::New ? store.add(picture.get(), key) : store.restore(key, picture.get());
+    Texture* const texture =
+        load == Load::New ? store.add(picture.get(), key) : store.restore(key, picture.get());
+    if (texture) texture->comesFrom(data);
+    return texture;
 }
 
 Texture* loadTexture(const std::string& key, Data* data, Load load) {

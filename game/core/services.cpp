@@ -14,7 +14,10 @@ Services::Services()
           return now.seconds + now.microseconds / 1e6;
       }),
       translate([](const std::string& text) { return text; }),
-      language(engine::Device::language) {}
+      language(engine::Device::language),
+      showAlert([](const Alert&) {}),
+      showLoader([](const std::string&, double) {}),
+      hideLoader([] {}) {}
 
 Services& services() {
     static Services instance;

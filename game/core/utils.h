@@ -6,6 +6,7 @@
 
 #include "engine/containers.h"
 
+
 namespace engine {
 class Data;
 class XmlNode;

@@ -5,6 +5,7 @@
 #include "engine/data.h"
 #include "engine/xml.h"
 #include "game/core/background_tasks.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/utils.h"
 

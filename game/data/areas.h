@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 struct Area {
     RECORD(Area)

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 struct BotTpl {
     RECORD(BotTpl)

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 /// Items to gather; whoever has them all gets the target item.
 struct Collection {

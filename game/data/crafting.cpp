@@ -1,6 +1,6 @@
 #include "game/data/crafting.h"
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/farms.h"
 #include "game/data/table_reader.h"
 #include "game/data/tables.h"

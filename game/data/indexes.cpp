@@ -1,6 +1,7 @@
 #include "game/data/indexes.h"
 
 #include "game/data/areas.h"
+#include "game/data/crafting.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
@@ -75,6 +76,13 @@ const std::unordered_map<long, Indexes::Offers>& Indexes::offersByNpc() {
 const std::vector<const NpcItem*>& Indexes::offersOfItem(long itemTplId) {
     const auto& index = make(made.offersByItem, [this](auto& index) {
         for (const auto& [id, offer] : tables.npcItems) index[offer.itemTplId].push_back(&offer);
+    });
+    return entry(index, itemTplId);
+}
+
+const std::vector<const Recipe*>& Indexes::recipesOfItem(long itemTplId) {
+    const auto& index = make(made.recipesByItem, [this](auto& index) {
+        for (const auto& [id, recipe] : tables.recipes) index[recipe.itemTplId].push_back(&recipe);
     });
     return entry(index, itemTplId);
 }

@@ -33,6 +33,8 @@ public:
     const std::unordered_map<long, Offers>& offersByNpc();
     /// Every offer of an item, by anyone.
     const std::vector<const NpcItem*>& offersOfItem(long itemTplId);
+    /// The recipes that make an item.
+    const std::vector<const Recipe*>& recipesOfItem(long itemTplId);
 
 private:
     struct Items {
@@ -48,6 +50,7 @@ private:
         std::optional<std::map<long, std::list<long>>> linksByArea;
         std::optional<std::unordered_map<long, Offers>> offersByNpc;
         std::optional<std::unordered_map<long, std::vector<const NpcItem*>>> offersByItem;
+        std::optional<std::unordered_map<long, std::vector<const Recipe*>>> recipesByItem;
     };
 
     const Tables& tables;

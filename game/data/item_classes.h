@@ -3,9 +3,9 @@
 #include <map>
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/html_color.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 // How items are sorted, worn, repaired and enchanted.
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/data/table_reader.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "game/core/amf_map.h"
 #include "game/core/expression_tree.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 struct Npc;
 

@@ -4,8 +4,8 @@
 #include <map>
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 // The ladders that a player climbs: experience, honour, reputation.
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 // What fighters do and what they are good at.
 

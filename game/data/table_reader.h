@@ -5,8 +5,8 @@
 #include <span>
 #include <utility>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 // What `Tables` does with a table whose records it doesn't know. Their own source file says that there is
 // one, and compiles the code for it:

@@ -4,8 +4,8 @@
 #include <climits>
 
 #include "engine/log.h"
+#include "game/data/game_settings.h"
 #include "game/data/indexes.h"
-#include "game/data/settings.h"
 #include "game/data/table_reader.h"
 #include "game/data/vurodu.h"
 

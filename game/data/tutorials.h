@@ -3,8 +3,8 @@
 #include <list>
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/core/record.h"
-#include "game/core/tables.h"
 
 /// One thing that the player has to do: "initial:a,target:b,action:c,relativeX:0.5,absX:10".
 struct ModuleAction {

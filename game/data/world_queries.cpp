@@ -1,6 +1,6 @@
 #include "game/data/world_queries.h"
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/table_reader.h"
 
 long numberOf(const AmfMap<AmfMap<long>>& groups, const std::string& group, const std::string& name) {

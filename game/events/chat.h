@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/events/base_event.h"
-#include "game/model/base_user.h"
+#include "game/events/records/base_user.h"
 
 /// A line in the chat, from the server or written by the client itself.
 struct ChatMessage : TypedEvent<BaseEvent::TypeChatMessage> {

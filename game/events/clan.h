@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "game/events/records/clan_data.h"
 #include "game/events/user_event.h"
-#include "game/model/clan_data.h"
 
 /// Where a member is, also one of an allied clan.
 template <BaseEvent::Type T>

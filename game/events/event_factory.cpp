@@ -5,7 +5,7 @@
 #include <unordered_map>
 
 #include "engine/log.h"
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/events/chat.h"
 #include "game/events/clan.h"
 #include "game/events/farming.h"
@@ -221,7 +221,9 @@ engine::Array* constructArray(const core::Amf& records, double time, int depth) 
     }
 
     for (const auto& [id, record] : byId) {
-        engine::guarded("event", [&, id = id, record = record] {
+        const core::Amf* const name = record->find("evt");
+        const std::string label = "event " + (name ? name->dump() : "without a name");
+        engine::guarded(label.c_str(), [&, id = id, record = record] {
             BaseEvent* event = EventFactory::construct(*record);
             if (!event) return;
             event->setEvtTime(time);

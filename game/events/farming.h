@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/base_event.h"
-#include "game/model/farm_data.h"
+#include "game/events/records/farm_data.h"
 
 /// What goes on at a point.
 template <BaseEvent::Type T>

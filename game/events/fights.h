@@ -3,8 +3,8 @@
 #include <list>
 
 #include "game/events/base_event.h"
-#include "game/model/fight_data.h"
-#include "game/model/result_data.h"
+#include "game/events/records/fight_data.h"
+#include "game/events/records/result_data.h"
 
 // What a fight plays. Its commands read the records themselves.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/events/user_event.h"
 
 struct FriendListEvent : TypedEvent<BaseEvent::TypeFriendList> {

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "game/events/base_event.h"
-#include "game/model/buff_data.h"
-#include "game/model/item_data.h"
+#include "game/events/records/buff_data.h"
+#include "game/events/records/item_data.h"
 
 /// An item is new or has changed.
 struct ItemInfo : TypedEvent<BaseEvent::TypeItemInfo>, ItemState {

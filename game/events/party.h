@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/events/items.h"
+#include "game/events/records/party_data.h"
 #include "game/events/user_event.h"
-#include "game/model/party_data.h"
 
 // Parties, and raids of several parties.
 

@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "game/data/clans.h"
+#include "game/events/records/player_data.h"
+#include "game/events/records/result_data.h"
+#include "game/events/records/user_data.h"
 #include "game/events/user_event.h"
-#include "game/model/player_data.h"
-#include "game/model/result_data.h"
-#include "game/model/user_data.h"
 
 // What happens to the player.
 

@@ -2,7 +2,7 @@
 
 #include "game/data/npcs.h"
 #include "game/events/base_event.h"
-#include "game/model/quest_data.h"
+#include "game/events/records/quest_data.h"
 
 // Quests, and the NPCs who give them and sell things.
 

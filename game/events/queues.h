@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/base_event.h"
-#include "game/model/queue_data.h"
+#include "game/events/records/queue_data.h"
 
 // Queues for arenas and battlegrounds.
 

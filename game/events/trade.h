@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/base_event.h"
-#include "game/model/user_data.h"
+#include "game/events/records/user_data.h"
 
 // Trade between two players.
 

@@ -2,7 +2,7 @@
 
 #include "game/core/record.h"
 #include "game/events/base_event.h"
-#include "game/model/base_user.h"
+#include "game/events/records/base_user.h"
 
 // Many events are about one player and have the same shape.
 

@@ -4,10 +4,10 @@
 #include <string>
 
 #include "game/events/party.h"
-#include "game/model/clan_data.h"
-#include "game/model/player_data.h"
-#include "game/model/quest_data.h"
-#include "game/model/queue_data.h"
+#include "game/events/records/clan_data.h"
+#include "game/events/records/player_data.h"
+#include "game/events/records/quest_data.h"
+#include "game/events/records/queue_data.h"
 
 /// The whole state of the player, sent when he has entered the game, and again after each reconnect. What it
 /// leaves out stays as it was.

@@ -26,6 +26,7 @@ GameServices::GameServices()
       isSoundEnabled([] { return false; }),
       money([] { return 0; }),
       realMoney([] { return 0; }),
+      whenAnswered([](long, const std::function<void()>&) {}),
       tables(noTables),
       titleOf([](const std::string&, long) { return std::string(); }),
       openPage([](const std::string&, const std::string&) {}),

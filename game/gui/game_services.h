@@ -6,6 +6,8 @@
 
 #include "engine/types.h"
 
+#include "game/core/services.h"
+
 struct ActionDialogData;
 struct ChatMessage;
 class GUIWidget;
@@ -44,6 +46,9 @@ struct GameServices {
     std::function<bool()> isSoundEnabled;
     /// In the smallest coin, and in hundredths.
     std::function<long()> money, realMoney;
+
+    /// Calls back once the command is answered, or lost.
+    std::function<void(long command, const std::function<void()>& callback)> whenAnswered;
 
     // Names for the mark-up.
     std::function<const Tables&()> tables;

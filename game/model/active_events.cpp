@@ -1,6 +1,7 @@
 #include "game/model/active_events.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/game_events.h"
 
@@ -23,13 +24,12 @@ long ActiveEventVO::getAttrByName(const std::string& name) const {
 }
 
 void ActiveEvents::setEvents(const AmfLongMap<EventInfo>& news) {
-    const bool hadEvents = !events.empty();
     events.clear();
     for (const auto& [position, info] : news) {
         const ActiveEventVO event(info);
         if (!event.isEmpty()) events[info.id] = event;
     }
-    if (hadEvents || !events.empty()) Model::sharedInstance()->scheduleEvent(EvtActiveEventsChanged);
+    if (!events.empty()) Model::sharedInstance()->scheduleEvent(EvtActiveEventsChanged);
 }
 
 void ActiveEvents::updateEvent(const EventInfo& news) {

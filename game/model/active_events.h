@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/data/forward.h"
-#include "game/model/player_data.h"
+#include "game/events/records/player_data.h"
 
 /// A happening in the world that the player can see the progress of.
 struct ActiveEventVO {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/model/item_data.h"
+#include "game/events/records/item_data.h"
 
 /// Everything that the player owns, wherever it lies: in the bag, on belts, worn, on his mounts, in chests.
 class Bag {

@@ -19,7 +19,7 @@ using namespace Vesko::Network::Default;
 namespace {
 
 void refuse(const std::string& reason) {
-    netServices().showAlert({.title = TRANSLATE("Сообщение"), .text = reason});
+    core::services().showAlert({.title = TRANSLATE("Сообщение"), .text = reason});
 }
 
 const Farm* farmOf(const FarmPoint* point) {

@@ -5,6 +5,7 @@
 
 #include "game/data/forward.h"
 
+
 // What the player does at farm points. Each command is tested first; when he can't do it, the farm's own
 // message tells him why, and nothing is sent.
 

@@ -1,5 +1,6 @@
 #include "game/model/fight_results_cl.h"
 
+#include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/model/player_services.h"
 

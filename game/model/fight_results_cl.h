@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "game/model/result_data.h"
+#include "game/events/records/result_data.h"
 
 /// The results of the player's fights. Each is shown half a second after it came: in its window, or as a
 /// notice when he has gone on to something else.

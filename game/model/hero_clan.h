@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/model/clan_data.h"
+#include "game/events/records/clan_data.h"
 
 struct ClanItemDropEvent;
 struct ClanItemInfoEvent;
@@ -34,7 +34,7 @@ struct HeroClan {
     bool isAtWar() const { return m_Id && oppClan.getId() && oppClan.getIsWar(); }
 
     // Members are told apart by nick.
-    void addClanMember(const BaseUser& user) { members.push_back(user); }
+    void addClanMember(const BaseUser& user) { replaceOrAdd(members, user); }
     /// False when there was none.
     bool removeClanMember(const std::string& nick);
     /// Null when there is none.

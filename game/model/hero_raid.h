@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/model/base_user.h"
+#include "game/events/records/base_user.h"
 
 /// The player's raid. He is in one as long as it has an id, whoever its members still are.
 struct HeroRaid {

@@ -1,8 +1,7 @@
 #include "game/model/player_services.h"
 
 PlayerServices::PlayerServices()
-    : showLoader([](const std::string&, double) {}),
-      onEntered([] {}),
+    : onEntered([] {}),
       showGuestRegistration([] {}),
       showResetAlert([] {}),
       showMoneyIncome([](long, bool) {}),

@@ -6,6 +6,8 @@
 
 #include "game/core/event_dispatcher.h"
 
+#include "game/core/services.h"
+
 struct BaseUser;
 struct ChatMessage;
 struct FightResultVO;
@@ -51,13 +53,11 @@ public:
 
 /// What the player's model tells the main screen, the chat and the fight, and what it asks them. Each
 /// installs its part when it starts; until then, and in tests, nobody hears anything and there is no fight.
-/// Alerts, and the end of a loader, are netServices().
+/// Alerts and the loader are core::services().
 struct PlayerServices {
     PlayerServices();
 
     // The main screen.
-    /// Covers the screen while the player does something that takes its time.
-    std::function<void(const std::string& title, double finishTime)> showLoader;
     /// The player has entered the game, and all that it keeps for him is loaded.
     std::function<void()> onEntered;
     /// A guest has to register to play on.

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/data/forward.h"
-#include "game/model/quest_data.h"
+#include "game/events/records/quest_data.h"
 
 /// Something that a goal of a quest points at, so that the player finds it.
 struct TargetObjectVO {

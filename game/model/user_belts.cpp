@@ -1,9 +1,10 @@
 #include <algorithm>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/data/game_settings.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"

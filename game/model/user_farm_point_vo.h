@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/data/forward.h"
-#include "game/model/farm_data.h"
+#include "game/events/records/farm_data.h"
 
 /// A farm point as the player's model keeps it.
 struct UserFarmPointVO : HeroFarmPoint {

@@ -3,8 +3,8 @@
 #include "game/app/world.h"
 #include "game/data/clans.h"
 #include "game/data/find.h"
+#include "game/data/game_settings.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/events/clan.h"
 #include "game/events/party.h"
 #include "game/events/queues.h"
@@ -40,11 +40,7 @@ void UserVO::addFriend(const BaseUser& user) {
     BaseUser entry = user.profile();
     entry.gag = user.gag;
     entry.online = true;
-    const auto known = std::ranges::find(friends, entry.nick, &BaseUser::nick);
-    if (known == friends.end())
-        friends.push_back(entry);
-    else
-        *known = entry;
+    replaceOrAdd(friends, entry);
     if (PlayersView* list = getTabsView(PlayersView::Friends)) list->onFriendAdded(entry);
 }
 

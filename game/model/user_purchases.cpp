@@ -1,8 +1,10 @@
 #include <cstdint>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
 #include "game/data/money.h"
 #include "game/data/npcs.h"
 #include "game/model/bag.h"
@@ -18,7 +20,7 @@ constexpr int BankTag = -63;
 
 /// He can't pay. For money there is the bank; badges have to be earned.
 void explainShortage(const NpcItem& item, const std::string& shortageText) {
-    NetServices::Alert alert{.title = TRANSLATE("Сообщение"), .text = shortageText};
+    core::Services::Alert alert{.title = TRANSLATE("Сообщение"), .text = shortageText};
     if (item.moneyType || !item.badge) {
         alert.buttonTitle = TRANSLATE("Банк");
         alert.buttonColor = "Green";
@@ -30,7 +32,7 @@ void explainShortage(const NpcItem& item, const std::string& shortageText) {
             Vesko::format(TRANSLATE("Требуемой валюты <b>{sys %s, %s}</b> не хватает для совершения покупки"),
                           badge->title, "0x0000FF");
     }
-    netServices().showAlert(alert);
+    core::services().showAlert(alert);
 }
 
 }  // namespace
@@ -48,7 +50,7 @@ bool UserVO::buyNpcItem(const NpcItem& item, long count, const std::string& shor
         return false;
     }
     if (!item.restricted.empty()) {
-        netServices().showAlert({.title = TRANSLATE("Покупка"), .text = item.restricted});
+        core::services().showAlert({.title = TRANSLATE("Покупка"), .text = item.restricted});
         return false;
     }
 

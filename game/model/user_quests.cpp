@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/quests.h"
 #include "game/events/quests.h"

@@ -3,9 +3,10 @@
 
 #include "engine/data.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/strap.h"
-#include "game/data/settings.h"
+#include "game/data/game_settings.h"
 #include "game/model/bag.h"
 #include "game/model/player_services.h"
 #include "game/model/user_vo.h"

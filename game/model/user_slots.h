@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 
 /// What the player wears.
 class UserSlots {

@@ -1,21 +1,22 @@
 #include "game/model/user_vo.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/areas.h"
 #include "game/data/clans.h"
 #include "game/data/money.h"
 #include "game/events/party.h"
+#include "game/events/records/player_data.h"
+#include "game/events/records/queue_data.h"
+#include "game/events/records/user_data.h"
 #include "game/model/active_events.h"
 #include "game/model/bag.h"
 #include "game/model/fight_results_cl.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
-#include "game/model/player_data.h"
 #include "game/model/player_services.h"
-#include "game/model/queue_data.h"
 #include "game/model/task_vo.h"
-#include "game/model/user_data.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_slots.h"
 #include "game/model/vurodu_vo.h"
@@ -136,6 +137,13 @@ void UserVO::updateQueueInfo(const QueueData& news, bool updated, bool notify) {
     core::update(queue.teamInfo, news.teamInfo);
     core::update(queue.kindInfo, news.kindInfo);
     if (notify) schedule(updated ? EvtQueueInfo : EvtQueuesChanged, {{"queueId", news.id}});
+}
+
+void UserVO::onSessionReset() {
+    npcItemResults.clear();
+    inTrade = false;
+    for (auto& [id, queue] : queues) queue.updated = false;
+    schedule(EvtQueueSignal135);
 }
 
 void UserVO::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {

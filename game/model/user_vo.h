@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "game/core/amf_map.h"
 #include "game/core/event_dispatcher.h"
 #include "game/core/expression_tree.h"
-#include "game/core/tables.h"
 #include "game/data/forward.h"
 
 class ActiveEvents;
@@ -109,6 +109,9 @@ public:
     /// News from the server; game/model/updates/ reads them.
     void onMessage(Message* message);
     void onServerMessageEventUserInfo(const UserInfo* info);
+    /// The connection was lost. What he was waiting for isn't answered any more, and his next news are
+    /// complete.
+    void onSessionReset();
 
 #define MEMBER(Type, name) Type& name;
     PLAYER_RECORDS(MEMBER)

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/data/forward.h"
-#include "game/model/vurodu_data.h"
+#include "game/events/records/vurodu_data.h"
 
 /// A dragon.
 struct VuroduVO {

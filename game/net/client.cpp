@@ -63,6 +63,7 @@ void Client::send(const boost::any& tag, const std::string& url, Http::Method me
     request.tag = tag;
     const auto* ordered = boost::any_cast<OrderedRequestData>(&tag);
     request.isLongPoll = ordered && std::holds_alternative<Tag::Game::Session>(ordered->tag);
+    request.creates = ordered && ordered->creates;
     http.request(std::move(request));
 }
 

@@ -34,6 +34,7 @@ struct OrderedRequestData {
                  Tag::Authentication::Enter, Tag::Authentication::BindSocial>
         tag;
     unsigned requestDequeId = 0;
+    bool creates = false;  // see Http::Request
 };
 
 class Response {

@@ -18,7 +18,7 @@ std::string translate(const std::string& text) { return core::services().transla
 
 /// An alert with one way out.
 void ask(const std::string& text, const std::string& button, int tag) {
-    netServices().showAlert({translate("Информация"), text, translate(button), "Green", tag, true});
+    core::services().showAlert({translate("Информация"), text, translate(button), "Green", tag, true});
 }
 
 std::string getVersion(const std::string& config) {
@@ -68,7 +68,7 @@ void ConnectionKeeper::update(float dt) {
 void ConnectionKeeper::reconnect() {
     VeskoServer::shared()->reconnect();
     state = State::Reconnecting;
-    netServices().showLoader(translate("Авторизация"));
+    core::services().showLoader(translate("Авторизация"), 0);
     isLoaderShown = true;
 }
 
@@ -90,7 +90,7 @@ std::string ConnectionKeeper::getDefaultReconnectMessage() const {
 }
 
 void ConnectionKeeper::hideLoader() {
-    if (isLoaderShown) netServices().hideLoader();
+    if (isLoaderShown) core::services().hideLoader();
     isLoaderShown = false;
 }
 
@@ -117,8 +117,8 @@ void ConnectionKeeper::onServerEvent(BaseEvent* event, engine::Array*) {
 }
 
 void ConnectionKeeper::onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer) {
-    if (state != State::Lost && state != State::Reconnecting) return;
-    if (!answer.status) return showReconnect(translate("Не удалось авторизоваться"));
+    if (!isRestoring()) return;
+    if (!answer.status) return showReconnect(answer.error.value_or(translate("Не удалось авторизоваться")));
 
     const std::string version = getVersion(answer.config);
     if (configVersion && *configVersion != version) return showRelogin();

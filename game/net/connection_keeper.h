@@ -22,6 +22,8 @@ public:
     void update(float dt);
     /// The player wants back in.
     void reconnect();
+    /// The connection is lost, and not yet restored.
+    bool isRestoring() const { return state == State::Lost || state == State::Reconnecting; }
 
     /// Both end the session and leave the player one way to go on.
     void showReconnect(const std::string& text);

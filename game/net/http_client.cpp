@@ -1,5 +1,7 @@
 #include "game/net/http_client.h"
 
+#include <netinet/tcp.h>
+
 #include <array>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/io_context.hpp>
@@ -89,6 +91,13 @@ struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
         socket.close(ignored);
     }
 
+    /// Whether another attempt does no harm after this one has failed.
+    bool mayRepeat(const error_code& error) const {
+        if (request->creates) return !hasLeft;
+        // News that went into a dead line are lost; only a new login brings everything.
+        return !request->isLongPoll || (answer.body.empty() && error != boost::asio::error::timed_out);
+    }
+
     Client* client;
     const boost::shared_ptr<const Request> request;
     const unsigned failedRequestCount;
@@ -129,6 +138,8 @@ private:
         if (!client) return;
         if (error) return end(error);
         expectTraffic();
+        if (request->isLongPoll) watchLine();
+        hasLeft = true;
         const std::array parts{boost::asio::buffer(head), boost::asio::buffer(request->body)};
         boost::asio::async_write(socket, parts, then(&Exchange::handleWriteRequest));
     }
@@ -137,6 +148,18 @@ private:
         if (!client) return;
         if (error) return end(error);
         readMore();
+    }
+
+    /// Has the system find out when a line is dead, from half a minute of silence on: nobody waits for an
+    /// answer.
+    void watchLine() {
+        const auto set = [this](int level, int option, int value) {
+            setsockopt(socket.native_handle(), level, option, &value, sizeof value);
+        };
+        set(SOL_SOCKET, SO_KEEPALIVE, 1);
+        set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
+        set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+        set(IPPROTO_TCP, TCP_KEEPCNT, 3);
     }
 
     void readMore() {
@@ -157,6 +180,7 @@ private:
     }
 
     const std::string head;
+    bool hasLeft = false;
     tcp::resolver resolver{service()};
     tcp::socket socket{service()};
     boost::asio::steady_timer timer{service()};
@@ -178,7 +202,7 @@ void Client::start(const boost::shared_ptr<const Request>& request, unsigned fai
 void Client::onExchangeEnd(const boost::shared_ptr<Exchange>& exchange, const error_code& error) {
     exchanges.erase(exchange);
     const unsigned failed = exchange->failedRequestCount + 1;
-    if (error && failed < maxAttempts) return start(exchange->request, failed);
+    if (error && failed < maxAttempts && exchange->mayRepeat(error)) return start(exchange->request, failed);
 
     const auto response = boost::make_shared<Response>(Response{exchange->request, error, {}, {}});
     if (!error) {

@@ -32,8 +32,10 @@ struct Request {
     std::vector<Cookie> cookies;
     /// The sender's mark; comes back with the response.
     boost::any tag;
-    /// The server may take its time before it answers.
+    /// The server may take its time before it answers, and gives out its news only once.
     bool isLongPoll = false;
+    /// It makes something new, and would make another one if it came twice.
+    bool creates = false;
 };
 
 /// The answer, or the error of the last attempt.

@@ -1,10 +1,7 @@
 #include "game/net/net_services.h"
 
 NetServices::NetServices()
-    : showAlert([](const Alert&) {}),
-      showLoader([](const std::string&) {}),
-      hideLoader([] {}),
-      onSessionReset([] {}),
+    : onSessionReset([] {}),
       onValidateResult([](const core::Amf&) {}),
       getBundleVersion([] { return std::string(); }),
       getUdid([] { return std::string(); }) {}

@@ -3,28 +3,19 @@
 #include <functional>
 #include <string>
 
+#include "game/core/services.h"
+
 namespace core {
 class Amf;
 }
 
 /// What the connection asks of the game above it. The world installs its answers when it starts; until then,
-/// and in tests, nobody hears it. Translations are core::services().
+/// and in tests, nobody hears it. Translations, alerts and the loader are core::services().
 struct NetServices {
     NetServices();
 
-    /// The player presses the button, or just closes the window when its title is empty.
-    struct Alert {
-        std::string title, text;
-        std::string buttonTitle{}, buttonColor{};
-        int buttonTag = 0;
-        bool isBlocking = false;  // nothing else can be done until it is answered
-    };
     static constexpr int ReconnectTag = -66;  // ConnectionKeeper::reconnect()
     static constexpr int ReloginTag = -151;   // back to the login screen
-
-    std::function<void(const Alert& alert)> showAlert;
-    std::function<void(const std::string& title)> showLoader;
-    std::function<void()> hideLoader;
 
     /// The session has ended: fights and tutorials are over, and downloads start again.
     std::function<void()> onSessionReset;

@@ -3,10 +3,8 @@
 #include <boost/endian/conversion.hpp>
 #include <span>
 
-#include "engine/log.h"
-
-std::vector<core::Amf> readReplyFrames(const std::vector<char>& body) {
-    std::vector<core::Amf> frames;
+ReplyFrames readReplyFrames(const std::vector<char>& body) {
+    ReplyFrames reply;
     std::span<const char> rest = body;
     while (rest.size() >= 4) {
         const uint32_t length =
@@ -14,9 +12,10 @@ std::vector<core::Amf> readReplyFrames(const std::vector<char>& body) {
         rest = rest.subspan(4);
         if (length > rest.size()) break;
         core::Amf frame;
-        if (frame.decode(rest.data(), static_cast<int>(length)) >= 0) frames.push_back(std::move(frame));
+        if (frame.decode(rest.data(), static_cast<int>(length)) >= 0)
+            reply.frames.push_back(std::move(frame));
         rest = rest.subspan(length);
     }
-    if (!rest.empty()) engine::androidLog(engine::LogError, "Vesko", "The end of an answer is missing");
-    return frames;
+    reply.isCutShort = !rest.empty();
+    return reply;
 }

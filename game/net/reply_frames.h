@@ -6,4 +6,8 @@
 
 /// The values of an answer to a command or to the long poll, each behind its length. What can't be read is
 /// left out.
-std::vector<core::Amf> readReplyFrames(const std::vector<char>& body);
+struct ReplyFrames {
+    std::vector<core::Amf> frames;
+    bool isCutShort = false;
+};
+ReplyFrames readReplyFrames(const std::vector<char>& body);

@@ -1,6 +1,6 @@
 #include "game/net/request.h"
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/net/vesko_server.h"
 
 namespace Vesko::Network::Default::Request {
@@ -40,140 +40,152 @@ struct SlotOptions {
 
 // Ways and fights
 
-void processLink(long id, bool teleport) { send("processLink", {{"id", id}, {"teleport", teleport}}); }
+long processLink(long id, bool teleport) { return send("processLink", {{"id", id}, {"teleport", teleport}}); }
 
-void teleport(long areaId, long cost, const std::list<long>& path) {
-    send("teleport", {{"areaId", areaId}, {"cost", cost}, {"path", array(path)}});
+long teleport(long areaId, long cost, const std::list<long>& path) {
+    return send("teleport", {{"areaId", areaId}, {"cost", cost}, {"path", array(path)}});
 }
 
-void fightList() { send("fightList"); }
-void attackBot(long id) { send("attackBot", {{"id", id}}); }
-void instantKill(long botTplId) { send("instantKill", {{"botTplId", botTplId}}); }
-void attackUser(const std::string& nick) { send("attackUser", {{"nick", nick}}); }
+long fightList() { return send("fightList"); }
+long attackBot(long id) { return send("attackBot", {{"id", id}}); }
+long instantKill(long botTplId) { return send("instantKill", {{"botTplId", botTplId}}); }
+long attackUser(const std::string& nick) { return send("attackUser", {{"nick", nick}}); }
 
-void attack(const std::string& fightId, long team, long assaultId) {
-    send("attack", {{"fightId", fightId}, {"team", team}, {"assaultId", assaultId, assaultId != 0}});
+long attack(const std::string& fightId, long team, long assaultId) {
+    return send("attack", {{"fightId", fightId}, {"team", team}, {"assaultId", assaultId, assaultId != 0}});
 }
 
-void skin(long id) { send("skin", {{"id", id}}); }
-void restartInstance() { send("restartInstance"); }
+long skin(long id) { return send("skin", {{"id", id}}); }
+long restartInstance() { return send("restartInstance"); }
 
 // Assaults
 
 long listAssaults() { return send("assault"); }
 
-void assault(const std::string& nick, long assaultId) {
-    send("assault", {{"nick", nick}, {"assaultId", assaultId}});
+long assault(const std::string& nick, long assaultId) {
+    return send("assault", {{"nick", nick}, {"assaultId", assaultId}});
 }
 
-void assault(const std::string& nick) { send("assault", {{"nick", nick}, {"assaultId", true}}); }
+long assault(const std::string& nick) { return send("assault", {{"nick", nick}, {"assaultId", true}}); }
 long listClanAssaults() { return send("clanAssault"); }
 
-void clanAssault(const std::string& nick, long assaultId) {
-    send("clanAssault", {{"nick", nick}, {"assaultId", assaultId}});
+long clanAssault(const std::string& nick, long assaultId) {
+    return send("clanAssault", {{"nick", nick}, {"assaultId", assaultId}});
 }
 
 // Turns of a fight
 
-void castSpell(long srcType, const std::string& srcId, long targetId) {
-    send("castSpell", {{"srcType", srcType}, {"srcId", srcId}, {"targetId", targetId}});
+long castSpell(long srcType, const std::string& srcId, long targetId) {
+    return send("castSpell", {{"srcType", srcType}, {"srcId", srcId}, {"targetId", targetId}});
 }
 
-void castSpell(long srcType, long srcId, long targetId) {
-    send("castSpell", {{"srcType", srcType}, {"srcId", srcId}, {"targetId", targetId}});
+long castSpell(long srcType, long srcId, long targetId) {
+    return send("castSpell", {{"srcType", srcType}, {"srcId", srcId}, {"targetId", targetId}});
 }
 
-void completeTurn() { send("completeTurn"); }
-void fightReady() { send("fightReady"); }
-void fightSetObserve(long persId) { send("fightSetObserve", {{"persId", persId}}); }
-void fightSetTarget(long persId, long team) { send("fightSetTarget", {{"persId", persId}, {"team", team}}); }
-void fightUnbind() { send("fightUnbind"); }
-void summonVurodu() { send("summonVurodu"); }
-void fightSwitchToVurodu() { send("fightSwitchToVurodu"); }
+long completeTurn() { return send("completeTurn"); }
+long fightReady() { return send("fightReady"); }
+long fightSetObserve(long persId) { return send("fightSetObserve", {{"persId", persId}}); }
+long fightSetTarget(long persId, long team) {
+    return send("fightSetTarget", {{"persId", persId}, {"team", team}});
+}
+long fightUnbind() { return send("fightUnbind"); }
+long summonVurodu() { return send("summonVurodu"); }
+long fightSwitchToVurodu() { return send("fightSwitchToVurodu"); }
 
 // Queues for arenas and battlegrounds
 
-void queueJoin(long queueTplId, long team, long clanWarId) {
-    send("queueJoin",
-         {{"queueTplId", queueTplId}, {"team", team, team != 0}, {"clanWarId", clanWarId, clanWarId != 0}});
+long queueJoin(long queueTplId, long team, long clanWarId) {
+    return send(
+        "queueJoin",
+        {{"queueTplId", queueTplId}, {"team", team, team != 0}, {"clanWarId", clanWarId, clanWarId != 0}});
 }
 
-void queueDecline(long id) { send("queueDecline", {{"id", id}}); }
-void getQueuesInfo() { send("getQueuesInfo"); }
-void acceptQueueRequest(long id) { send("acceptQueueRequest", {{"id", id}}); }
-void declineQueueRequest(long id) { send("declineQueueRequest", {{"id", id}}); }
+long queueDecline(long id) { return send("queueDecline", {{"id", id}}); }
+long getQueuesInfo() { return send("getQueuesInfo"); }
+long acceptQueueRequest(long id) { return send("acceptQueueRequest", {{"id", id}}); }
+long declineQueueRequest(long id) { return send("declineQueueRequest", {{"id", id}}); }
 
 // Healing and curses
 
 long healInfo(const std::string& nick) { return send("healInfo", {{"nick", nick}}); }
 
-void healRequest(const std::string& nick, const std::vector<long>& injuries, long cost) {
-    send("healRequest", {{"nick", nick}, {"injuries", array(injuries)}, {"cost", cost}});
+long healRequest(const std::string& nick, const std::vector<long>& injuries, long cost) {
+    return send("healRequest", {{"nick", nick}, {"injuries", array(injuries)}, {"cost", cost}});
 }
 
-void acceptHealRequest(const std::string& nick) { send("acceptHealRequest", {{"nick", nick}}); }
-void declineHealRequest(const std::string& nick) { send("declineHealRequest", {{"nick", nick}}); }
-void curse(const std::string& id, const std::string& nick) { send("curse", {{"id", id}, {"nick", nick}}); }
+long acceptHealRequest(const std::string& nick) { return send("acceptHealRequest", {{"nick", nick}}); }
+long declineHealRequest(const std::string& nick) { return send("declineHealRequest", {{"nick", nick}}); }
+long curse(const std::string& id, const std::string& nick) {
+    return send("curse", {{"id", id}, {"nick", nick}});
+}
 
 // Friends
 
-void sendFriendRequest(const std::string& nick) { send("sendFriendRequest", {{"nick", nick}}); }
-void acceptFriendRequest(const std::string& nick) { send("acceptFriendRequest", {{"nick", nick}}); }
-void declineFriendRequest(const std::string& nick) { send("declineFriendRequest", {{"nick", nick}}); }
-void removeFriend(const std::string& nick) { send("removeFriend", {{"nick", nick}}); }
-void removeAllFriends() { send("removeAllFriends"); }
+long sendFriendRequest(const std::string& nick) { return send("sendFriendRequest", {{"nick", nick}}); }
+long acceptFriendRequest(const std::string& nick) { return send("acceptFriendRequest", {{"nick", nick}}); }
+long declineFriendRequest(const std::string& nick) { return send("declineFriendRequest", {{"nick", nick}}); }
+long removeFriend(const std::string& nick) { return send("removeFriend", {{"nick", nick}}); }
+long removeAllFriends() { return send("removeAllFriends"); }
 
 // The party
 
-void sendPartyRequest(const std::string& nick) { send("sendPartyRequest", {{"nick", nick}}); }
-void acceptPartyRequest(const std::string& partyId) { send("acceptPartyRequest", {{"partyId", partyId}}); }
-void declinePartyRequest(const std::string& partyId) { send("declinePartyRequest", {{"partyId", partyId}}); }
-void removePartyMember(const std::string& nick) { send("removePartyMember", {{"nick", nick}}); }
-void dissolveParty() { send("dissolveParty"); }
-void changePartyLeader(const std::string& nick) { send("changePartyLeader", {{"nick", nick}}); }
-void changePartyDropMode(long dropMode) { send("changePartyDropMode", {{"dropMode", dropMode}}); }
+long sendPartyRequest(const std::string& nick) { return send("sendPartyRequest", {{"nick", nick}}); }
+long acceptPartyRequest(const std::string& partyId) {
+    return send("acceptPartyRequest", {{"partyId", partyId}});
+}
+long declinePartyRequest(const std::string& partyId) {
+    return send("declinePartyRequest", {{"partyId", partyId}});
+}
+long removePartyMember(const std::string& nick) { return send("removePartyMember", {{"nick", nick}}); }
+long dissolveParty() { return send("dissolveParty"); }
+long changePartyLeader(const std::string& nick) { return send("changePartyLeader", {{"nick", nick}}); }
+long changePartyDropMode(long dropMode) { return send("changePartyDropMode", {{"dropMode", dropMode}}); }
 
-void dropToPartyMember(const std::string& itemId, long cnt, const std::string& nick) {
-    send("dropToPartyMember", {{"itemId", itemId}, {"cnt", cnt}, {"nick", nick}});
+long dropToPartyMember(const std::string& itemId, long cnt, const std::string& nick) {
+    return send("dropToPartyMember", {{"itemId", itemId}, {"cnt", cnt}, {"nick", nick}});
 }
 
-void voteForItem(const std::string& itemId, long vote) {
-    send("voteForItem", {{"itemId", itemId}, {"vote", vote}});
+long voteForItem(const std::string& itemId, long vote) {
+    return send("voteForItem", {{"itemId", itemId}, {"vote", vote}});
 }
 
 // The raid
 
-void sendRaidRequest(const std::string& nick) { send("sendRaidRequest", {{"nick", nick}}); }
-void acceptRaidRequest(const std::string& raidId) { send("acceptRaidRequest", {{"raidId", raidId}}); }
-void declineRaidRequest(const std::string& raidId) { send("declineRaidRequest", {{"raidId", raidId}}); }
-void removeRaidMember(const std::string& nick) { send("removeRaidMember", {{"nick", nick}}); }
-void dissolveRaid() { send("dissolveRaid"); }
-void changeRaidLeader(const std::string& nick) { send("changeRaidLeader", {{"nick", nick}}); }
+long sendRaidRequest(const std::string& nick) { return send("sendRaidRequest", {{"nick", nick}}); }
+long acceptRaidRequest(const std::string& raidId) { return send("acceptRaidRequest", {{"raidId", raidId}}); }
+long declineRaidRequest(const std::string& raidId) {
+    return send("declineRaidRequest", {{"raidId", raidId}});
+}
+long removeRaidMember(const std::string& nick) { return send("removeRaidMember", {{"nick", nick}}); }
+long dissolveRaid() { return send("dissolveRaid"); }
+long changeRaidLeader(const std::string& nick) { return send("changeRaidLeader", {{"nick", nick}}); }
 
 // The clan
 
-void sendClanRequest(const std::string& nick) { send("sendClanRequest", {{"nick", nick}}); }
-void acceptClanRequest(long clanId) { send("acceptClanRequest", {{"clanId", clanId}}); }
-void declineClanRequest(long clanId) { send("declineClanRequest", {{"clanId", clanId}}); }
-void removeClanMember(const std::string& nick) { send("removeClanMember", {{"nick", nick}}); }
-void moneyToClan(long game, long real) { send("moneyToClan", {{"game", game}, {"real", real}}); }
-void moneyFromClan(long game, long real) { send("moneyFromClan", {{"game", game}, {"real", real}}); }
-void payClanTax() { send("payClanTax"); }
+long sendClanRequest(const std::string& nick) { return send("sendClanRequest", {{"nick", nick}}); }
+long acceptClanRequest(long clanId) { return send("acceptClanRequest", {{"clanId", clanId}}); }
+long declineClanRequest(long clanId) { return send("declineClanRequest", {{"clanId", clanId}}); }
+long removeClanMember(const std::string& nick) { return send("removeClanMember", {{"nick", nick}}); }
+long moneyToClan(long game, long real) { return send("moneyToClan", {{"game", game}, {"real", real}}); }
+long moneyFromClan(long game, long real) { return send("moneyFromClan", {{"game", game}, {"real", real}}); }
+long payClanTax() { return send("payClanTax"); }
 
 // The chat, and other players
 
-void sendChatMessage(const std::string& msg, const std::list<std::string>& to, long channel,
+long sendChatMessage(const std::string& msg, const std::list<std::string>& to, long channel,
                      const std::string& lang) {
-    send("sendChatMessage",
-         {{"msg", msg}, {"to", array(to)}, {"channel", channel}, {"lang", lang, !lang.empty()}});
+    return send("sendChatMessage",
+                {{"msg", msg}, {"to", array(to)}, {"channel", channel}, {"lang", lang, !lang.empty()}});
 }
 
-void setMode(const std::string& mode, long value) {
-    send("setMode", {{"mode", mode}, {"toggle", mode == "langs" ? core::Amf(value) : core::Amf(value != 0)}});
+long setMode(const std::string& mode, long value) {
+    return send("setMode",
+                {{"mode", mode}, {"toggle", mode == "langs" ? core::Amf(value) : core::Amf(value != 0)}});
 }
 
-void getUserPubData(const std::string& nick) { send("getUserPubData", {{"nick", nick}}); }
-void getUserFullPubData(const std::string& nick) { send("getUserFullPubData", {{"nick", nick}}); }
+long getUserPubData(const std::string& nick) { return send("getUserPubData", {{"nick", nick}}); }
+long getUserFullPubData(const std::string& nick) { return send("getUserFullPubData", {{"nick", nick}}); }
 
 long complain(const std::string& type, const std::string& from, const std::string& msg, double msgTime,
               long channel, const std::string& key, const std::string& lang) {
@@ -188,105 +200,110 @@ long complain(const std::string& type, const std::string& from, const std::strin
 
 // Things
 
-void itemToSlots(const std::string& id, const core::Amf& options) {
+long itemToSlots(const std::string& id, const core::Amf& options) {
     SlotOptions wanted;
     core::readRecord(wanted, options);
-    send("itemToSlots",
-         {{"id", id}, {"mountId", wanted.mountId, wanted.mountId != 0}, {"repair", true, wanted.repair}});
+    return send(
+        "itemToSlots",
+        {{"id", id}, {"mountId", wanted.mountId, wanted.mountId != 0}, {"repair", true, wanted.repair}});
 }
 
-void itemToBelt(const std::string& id, const std::string& place, long cnt) {
-    send("itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}});
+long itemToBelt(const std::string& id, const std::string& place, long cnt) {
+    return send("itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}});
 }
 
-void itemToMoroksBelt(const std::string& id, long cnt) {
-    send("itemToMoroksBelt", {{"id", id}, {"cnt", cnt}});
+long itemToMoroksBelt(const std::string& id, long cnt) {
+    return send("itemToMoroksBelt", {{"id", id}, {"cnt", cnt}});
 }
 
-void itemToBag(const std::string& id, const std::string& place, long cnt, long houseId) {
-    send("itemToBag", {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}});
+long itemToBag(const std::string& id, const std::string& place, long cnt, long houseId) {
+    return send("itemToBag", {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}});
 }
 
-void itemToChest(const std::string& id, long cnt, long houseId) {
-    send("itemToChest", {{"id", id}, {"houseId", houseId}, {"cnt", cnt}});
+long itemToChest(const std::string& id, long cnt, long houseId) {
+    return send("itemToChest", {{"id", id}, {"houseId", houseId}, {"cnt", cnt}});
 }
 
-void useItem(const std::string& id, const std::string& place) {
-    send("useItem", {{"id", id}, {"place", place}});
+long useItem(const std::string& id, const std::string& place) {
+    return send("useItem", {{"id", id}, {"place", place}});
 }
 
-void dropItem(const std::string& id, const std::string& place, long cnt, bool destruct) {
-    send("dropItem", {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
+long dropItem(const std::string& id, const std::string& place, long cnt, bool destruct) {
+    return send("dropItem", {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
 }
 
-void repairItem(const std::string& id) { send("repairItem", {{"id", id}}); }
-void dropBuff(long id) { send("dropBuff", {{"id", id}}); }
-void cmdSetAutoUse(long itemTplId) { send("setAutoUse", {{"itemTplId", itemTplId}}); }
-void cmdUnsetAutoUse(long itemTplId) { send("unsetAutoUse", {{"itemTplId", itemTplId}}); }
+long repairItem(const std::string& id) { return send("repairItem", {{"id", id}}); }
+long dropBuff(long id) { return send("dropBuff", {{"id", id}}); }
+long cmdSetAutoUse(long itemTplId) { return send("setAutoUse", {{"itemTplId", itemTplId}}); }
+long cmdUnsetAutoUse(long itemTplId) { return send("unsetAutoUse", {{"itemTplId", itemTplId}}); }
 
-void cmdEnchantItem(const std::string& itemId, const std::list<long>& enchants,
+long cmdEnchantItem(const std::string& itemId, const std::list<long>& enchants,
                     const std::list<long>& enchants2) {
-    send("enchantItem", {{"itemId", itemId},
-                         {"enchants", array(enchants)},
-                         {"enchants2", array(enchants2), !enchants2.empty()}});
+    return send("enchantItem", {{"itemId", itemId},
+                                {"enchants", array(enchants)},
+                                {"enchants2", array(enchants2), !enchants2.empty()}});
 }
 
-void cmdRemoveEnchant(const std::string& itemId, long row, const std::string& enchantSlot) {
-    send("removeEnchant", {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
+long cmdRemoveEnchant(const std::string& itemId, long row, const std::string& enchantSlot) {
+    return send("removeEnchant", {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
 }
 
-void cmdRentHouse(long id, bool buy) { send("rentHouse", {{"id", id}, {"buy", true, buy}}); }
+long cmdRentHouse(long id, bool buy) { return send("rentHouse", {{"id", id}, {"buy", true, buy}}); }
 
 // Gifts and collections
 
-void gift(long giftTplId, const std::string& nick, const std::string& note, bool anonym) {
-    send("gift", {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
+long gift(long giftTplId, const std::string& nick, const std::string& note, bool anonym) {
+    return send("gift", {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
 }
 
-void dropGift(long id) { send("dropGift", {{"id", id}}); }
-void exchangeCollection(long id) { send("exchangeCollection", {{"id", id}}); }
+long dropGift(long id) { return send("dropGift", {{"id", id}}); }
+long exchangeCollection(long id) { return send("exchangeCollection", {{"id", id}}); }
 
 // Trade between players
 
-void tradeStart(const std::string& nick) { send("tradeStart", {{"nick", nick}}); }
-void tradeAddItem(const std::string& id, long cnt) { send("tradeAddItem", {{"id", id}, {"cnt", cnt}}); }
-void tradeRemoveItem(const std::string& id) { send("tradeRemoveItem", {{"id", id}}); }
-void tradeSetMoney(long amount) { send("tradeSetMoney", {{"amount", amount}}); }
-void tradeSetNote(const std::string& text) { send("tradeSetNote", {{"text", text}}); }
-void tradeConfirm() { send("tradeConfirm"); }
-void tradeCancel() { send("tradeCancel"); }
+long tradeStart(const std::string& nick) { return send("tradeStart", {{"nick", nick}}); }
+long tradeAddItem(const std::string& id, long cnt) {
+    return send("tradeAddItem", {{"id", id}, {"cnt", cnt}});
+}
+long tradeRemoveItem(const std::string& id) { return send("tradeRemoveItem", {{"id", id}}); }
+long tradeSetMoney(long amount) { return send("tradeSetMoney", {{"amount", amount}}); }
+long tradeSetNote(const std::string& text) { return send("tradeSetNote", {{"text", text}}); }
+long tradeConfirm() { return send("tradeConfirm"); }
+long tradeCancel() { return send("tradeCancel"); }
 
 // The auction
 
-void cmdAuctionQuery(const std::string& mode, const std::string& title, long minLevel, long maxLevel,
+long cmdAuctionQuery(const std::string& mode, const std::string& title, long minLevel, long maxLevel,
                      long kindId, long categoryId, const std::list<long>& quality,
                      const std::list<long>& trend, const std::string& order) {
-    send("auctionQuery", {{"mode", mode, !mode.empty()},
-                          {"title", title, !title.empty()},
-                          {"minLevel", minLevel, minLevel != 0},
-                          {"maxLevel", maxLevel, maxLevel != 0},
-                          {"kindId", kindId, kindId != 0},
-                          {"categoryId", categoryId, categoryId != 0},
-                          {"order", order, !order.empty()},
-                          {"quality", array(quality)},
-                          {"trend", array(trend)}});
+    return send("auctionQuery", {{"mode", mode, !mode.empty()},
+                                 {"title", title, !title.empty()},
+                                 {"minLevel", minLevel, minLevel != 0},
+                                 {"maxLevel", maxLevel, maxLevel != 0},
+                                 {"kindId", kindId, kindId != 0},
+                                 {"categoryId", categoryId, categoryId != 0},
+                                 {"order", order, !order.empty()},
+                                 {"quality", array(quality)},
+                                 {"trend", array(trend)}});
 }
 
-void cmdAuctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration) {
-    send("auctionStart", {{"itemId", itemId},
-                          {"cnt", cnt},
-                          {"price", price},
-                          {"buyout", buyout, buyout != 0},
-                          {"duration", duration}});
+long cmdAuctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration) {
+    return send("auctionStart", {{"itemId", itemId},
+                                 {"cnt", cnt},
+                                 {"price", price},
+                                 {"buyout", buyout, buyout != 0},
+                                 {"duration", duration}});
 }
 
-void cmdAuctionBid(long lotId, long price) { send("auctionBid", {{"lotId", lotId}, {"price", price}}); }
-void cmdAuctionBuyout(long lotId) { send("auctionBuyout", {{"lotId", lotId}}); }
-void cmdAuctionCancel(long lotId) { send("auctionCancel", {{"lotId", lotId}}); }
-void cmdAuctionGetItem(long lotId) { send("auctionGetItem", {{"lotId", lotId}}); }
+long cmdAuctionBid(long lotId, long price) {
+    return send("auctionBid", {{"lotId", lotId}, {"price", price}});
+}
+long cmdAuctionBuyout(long lotId) { return send("auctionBuyout", {{"lotId", lotId}}); }
+long cmdAuctionCancel(long lotId) { return send("auctionCancel", {{"lotId", lotId}}); }
+long cmdAuctionGetItem(long lotId) { return send("auctionGetItem", {{"lotId", lotId}}); }
 
-void cmdAuctionClean(const std::string& mode, long lotId) {
-    send("auctionClean", {{"mode", mode}, {"lotId", lotId, lotId != 0}});
+long cmdAuctionClean(const std::string& mode, long lotId) {
+    return send("auctionClean", {{"mode", mode}, {"lotId", lotId, lotId != 0}});
 }
 
 // Shops, bank and bonuses
@@ -302,20 +319,19 @@ long processStore(long npcId, const std::list<ProcessStoreItem>& items) {
     return send("processStore", {{"npcId", npcId}, {"npcItems", lines, !items.empty()}});
 }
 
-void cmdExchange(long amount) {
-    if (amount >= 1) send("exchange", {{"amount", amount}});
-}
+long cmdExchange(long amount) { return amount >= 1 ? send("exchange", {{"amount", amount}}) : -1; }
 
-void getDailyBonus() { send("getDailyBonus"); }
-void getBonus(const std::string& type) { send("getBonus", {{"type", type}}); }
+long getDailyBonus() { return send("getDailyBonus"); }
+long getBonus(const std::string& type) { return send("getBonus", {{"type", type}}); }
 
 // Farming and crafts
 
-void changeActiveFarmProf(long id) { send("changeActiveFarmProf", {{"id", id}}); }
+long changeActiveFarmProf(long id) { return send("changeActiveFarmProf", {{"id", id}}); }
 
-void startFarming(long farmPointId, long seedId, long seedCnt, bool attack) {
-    send("startFarming",
-         {{"farmPointId", farmPointId}, {"seedId", seedId}, {"seedCnt", seedCnt}, {"attack", true, attack}});
+long startFarming(long farmPointId, long seedId, long seedCnt, bool attack) {
+    return send(
+        "startFarming",
+        {{"farmPointId", farmPointId}, {"seedId", seedId}, {"seedCnt", seedCnt}, {"attack", true, attack}});
 }
 
 long improveFarmPoint(long farmPointId, long improveId) {
@@ -328,54 +344,55 @@ long setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
     return send("setNetOnFarmPoint", {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
 }
 
-void gatherFarmPoint(long farmPointId, bool cleanup) {
-    send("gatherFarmPoint", {{"farmPointId", farmPointId}, {"cleanup", cleanup}});
+long gatherFarmPoint(long farmPointId, bool cleanup) {
+    return send("gatherFarmPoint", {{"farmPointId", farmPointId}, {"cleanup", cleanup}});
 }
 
-void defendFarmPoint(long farmPointId, long cost, const std::list<long>& path) {
-    send("defendFarmPoint",
-         {{"farmPointId", farmPointId}, {"cost", cost, cost != 0}, {"path", array(path), !path.empty()}});
+long defendFarmPoint(long farmPointId, long cost, const std::list<long>& path) {
+    return send(
+        "defendFarmPoint",
+        {{"farmPointId", farmPointId}, {"cost", cost, cost != 0}, {"path", array(path), !path.empty()}});
 }
 
-void useRecipe(long id) { send("useRecipe", {{"id", id}}); }
-void finishRecipe(long id) { send("finishRecipe", {{"id", id}}); }
+long useRecipe(long id) { return send("useRecipe", {{"id", id}}); }
+long finishRecipe(long id) { return send("finishRecipe", {{"id", id}}); }
 
 // Quests, and questions that the server asks
 
-void cmdTaskCancel(long taskId) { send("cancelTask", {{"taskId", taskId}}); }
+long cmdTaskCancel(long taskId) { return send("cancelTask", {{"taskId", taskId}}); }
 
-void cmdTaskFinish(long taskId, long awardId, long additionalAwardId, bool sellItems) {
-    send("finishTask", {{"taskId", taskId},
-                        {"awardId", awardId, awardId != 0},
-                        {"sellItems", true, sellItems},
-                        {"additionalAwardId", additionalAwardId, additionalAwardId != 0}});
+long cmdTaskFinish(long taskId, long awardId, long additionalAwardId, bool sellItems) {
+    return send("finishTask", {{"taskId", taskId},
+                               {"awardId", awardId, awardId != 0},
+                               {"sellItems", true, sellItems},
+                               {"additionalAwardId", additionalAwardId, additionalAwardId != 0}});
 }
 
-void cmdBuyTaskGoal(long taskGoalId) { send("buyTaskGoal", {{"taskGoalId", taskGoalId}}); }
+long cmdBuyTaskGoal(long taskGoalId) { return send("buyTaskGoal", {{"taskGoalId", taskGoalId}}); }
 
-void processAction(const std::string& token, const AmfMap<std::string>&, const BaseUser&) {
-    send("processAction", {{"token", token}});
+long processAction(const std::string& token, const AmfMap<std::string>&, const BaseUser&) {
+    return send("processAction", {{"token", token}});
 }
 
 // Dragon, mounts and spells
 
-void vuroduLevelUp(long botTplId) { send("vuroduLevelUp", {{"botTplId", botTplId}}); }
-void cmdVuroduLevelUp(long botTplId) { vuroduLevelUp(botTplId); }
-void cmdStartTestFight(long botTplId) { send("startTestFight", {{"botTplId", botTplId}}); }
-void cmdVuroduRename(const std::string& nick) { send("vuroduRename", {{"nick", nick}}); }
-void cmdDropMount(long id) { send("dropMount", {{"id", id}}); }
-void learnSpell(long spellId) { send("learnSpell", {{"spellId", spellId}}); }
+long vuroduLevelUp(long botTplId) { return send("vuroduLevelUp", {{"botTplId", botTplId}}); }
+long cmdVuroduLevelUp(long botTplId) { return vuroduLevelUp(botTplId); }
+long cmdStartTestFight(long botTplId) { return send("startTestFight", {{"botTplId", botTplId}}); }
+long cmdVuroduRename(const std::string& nick) { return send("vuroduRename", {{"nick", nick}}); }
+long cmdDropMount(long id) { return send("dropMount", {{"id", id}}); }
+long learnSpell(long spellId) { return send("learnSpell", {{"spellId", spellId}}); }
 
 // What the player's client keeps on the server
 
-void storeCustomData(const std::string& key, const std::string& val) {
-    send("storeCustomData", {{"key", key}, {"val", val}});
+long storeCustomData(const std::string& key, const std::string& val) {
+    return send("storeCustomData", {{"key", key}, {"val", val}});
 }
 
-void storeSteps(const AmfLongMap<long>& steps) {
+long storeSteps(const AmfLongMap<long>& steps) {
     core::Amf values;
     for (const auto& [key, value] : steps) values.add(value);
-    send("storeSteps", {{"steps", values}});
+    return send("storeSteps", {{"steps", values}});
 }
 
 }  // namespace Vesko::Network::Default::Request

@@ -67,7 +67,7 @@ error_code ResponseParser::readLine() {
     }
     part = Part::Body;
     if (contentLength && *contentLength > MaxBody) return boost::asio::error::message_size;
-    body.reserve(contentLength.value_or(0));
+    body.reserve(static_cast<size_t>(contentLength.value_or(0)));
     return {};
 }
 
@@ -85,7 +85,7 @@ void ResponseParser::readHeader() {
     std::string name;
     words >> name;
     if (name == "Content-Length:") {
-        size_t length = 0;
+        uint64_t length = 0;
         if (words >> length) contentLength = length;
     } else if (name == "Set-Cookie:") {
         if (const auto cookie = getCookieOptionalFromSetCookieHeader(line)) cookies.push_back(*cookie);

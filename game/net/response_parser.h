@@ -51,7 +51,7 @@ private:
     enum class Part { StatusLine, Headers, Body } part = Part::StatusLine;
     std::string line;
     size_t headSize = 0;
-    boost::optional<size_t> contentLength;
+    boost::optional<uint64_t> contentLength;
 };
 
 }  // namespace Vesko::Network::Http

@@ -2,9 +2,9 @@
 
 #include <memory>
 
+#include "game/core/amf_map.h"
 #include "game/core/locale.h"
 #include "game/core/settings.h"
-#include "game/core/tables.h"
 
 namespace Vesko::Shard {
 

@@ -1,6 +1,7 @@
 #include "game/net/vesko_server.h"
 
 #include <algorithm>
+#include <boost/asio/error.hpp>
 
 #include "game/core/services.h"
 #include "game/core/strap.h"
@@ -11,6 +12,7 @@
 #include "game/net/login_events.h"
 #include "game/net/message.h"
 #include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "game/net/reply_frames.h"
 #include "game/net/session_descriptor.h"
 
@@ -38,7 +40,7 @@ core::Amf decode(const Network::Response& response) {
 void showRefusal(const core::Amf& answer) {
     const core::Amf *status = answer.find("status"), *error = answer.find("error");
     if (!status || !error || core::as<bool>(*status)) return;
-    netServices().showAlert({core::services().translate("Информация"), error->dump(), "", "", 0});
+    core::services().showAlert({core::services().translate("Информация"), error->dump(), "", "", 0});
 }
 
 }  // namespace
@@ -80,8 +82,9 @@ void VeskoServer::reset(ResetMode mode) {
     seq = 1;
     session.reset();
     pendingCommands.clear();
+    Replies::onSessionReset();
     pendingEventBatches.clear();
-    suspended = false;
+    suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
     netServices().onSessionReset();
@@ -92,6 +95,10 @@ void VeskoServer::update(float dt) {
     serverTime += dt;
     if (suspended) return;
     takeResponse();
+    deliverEvents();
+}
+
+void VeskoServer::deliverEvents() {
     while (!suspended && !pendingEventBatches.empty()) {
         const auto batch = pendingEventBatches.front();
         pendingEventBatches.pop_front();
@@ -153,10 +160,12 @@ void VeskoServer::enter() {
     if (!login->urbanAirshipToken.empty()) command["urbanAirshipToken"] = login->urbanAirshipToken;
     if (const std::string udid = netServices().getUdid(); !udid.empty()) command["udid"] = udid;
     sendAmf(command);
+    if (!isPooling) pooling();  // it has failed while the game was loading
 }
 
 void VeskoServer::pooling() {
     if (!session) return;
+    isPooling = true;
     getClient()->orderedRequest({Network::Tag::Game::Session(), longPollDequeId}, session->http,
                                 std::string(1, '\0'));
 }
@@ -185,6 +194,7 @@ void VeskoServer::poolingHandler(const core::Amf& frame) {
         batch->addAll(*events);
     }
 
+    if (reply) Replies::onReply(*reply, *batch->last());
     if (batch->count()) pendingEventBatches.push_back(batch);
 }
 
@@ -213,7 +223,8 @@ struct VeskoServer::TagVisitor {
 
     void operator()(Network::Tag::Authentication::Enter) const {
         const core::Amf answer = decode(response);
-        showRefusal(answer);
+        // Who is on the way back into the game reads it in the dialog that offers the next try.
+        if (!ConnectionKeeper::sharedInstance()->isRestoring()) showRefusal(answer);
         const auto event = engine::adopt(new Vesko::Login::Event::ActionEnter(answer));
         event->cookies.update(response.getCookies());
         if (event->status) {
@@ -235,6 +246,7 @@ void VeskoServer::takeResponse() {
     const bool isPurchase = boost::any_cast<Network::Tag::MobilePayment::ValidatePurchase>(&tag);
     if (!ordered && !isGeneric && !isPurchase) return;  // a download
     getClient()->nextResponse();
+    if (ordered && std::holds_alternative<Network::Tag::Game::Session>(ordered->tag)) isPooling = false;
 
     if (isGeneric) {
         return eachListener([&](VeskoServerListener& listener) {
@@ -245,6 +257,8 @@ void VeskoServer::takeResponse() {
     if (response->getError()) {
         const std::string description = response->getErrorDescription();
         if (isPurchase) core::services().showLine("VeskoServer error: " + description);
+        if (ordered && std::holds_alternative<Network::Tag::Game::Request>(ordered->tag))
+            pendingCommands.clear();
         return notifyListenersAboutError(response->getError(), description);
     }
     if (isPurchase) return netServices().onValidateResult(decode(*response));
@@ -252,9 +266,13 @@ void VeskoServer::takeResponse() {
 }
 
 void VeskoServer::readFrames(const Network::Response& response) {
-    for (const core::Amf& frame : readReplyFrames(response.getData())) {
+    const ReplyFrames reply = readReplyFrames(response.getData());
+    for (const core::Amf& frame : reply.frames) {
         showRefusal(frame);
         poolingHandler(frame);
         if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
     }
+    if (!reply.isCutShort) return;
+    deliverEvents();  // whoever hears of the error ends the session
+    notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");
 }

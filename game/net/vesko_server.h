@@ -53,6 +53,8 @@ public:
     long sendAmf(const core::Amf& command);
     /// The number that the next command gets.
     long getSeq() const { return seq; }
+    /// Its reply can still come.
+    bool isAwaited(long command) const { return pendingCommands.contains(command); }
     void ping();
     /// The first command of a session: brings the player into the world.
     void enter();
@@ -130,6 +132,7 @@ private:
     template <class Call>
     void eachListener(Call call);
     void takeResponse();
+    void deliverEvents();
     void readFrames(const Vesko::Network::Response& response);
     template <class Tag>
     void act(Tag tag, const std::string& action, const std::string& shard, Form form,
@@ -144,5 +147,6 @@ private:
     /// Commands without a reply so far, by their numbers.
     std::map<long, core::Amf> pendingCommands;
     bool suspended = false;
+    bool isPooling = false;  // the server knows whom to tell
     std::list<VeskoServerListener*> listeners;
 };

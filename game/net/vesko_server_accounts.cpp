@@ -34,7 +34,8 @@ void VeskoServer::act(Tag tag, const std::string& action, const std::string& sha
     form["mobile"] = "android";
     if (Image::m_retina) form["retina"] = "1";
     const std::string url = "http://" + getGameDomain(shard) + "/auth.php?action=" + action + "&output=amf";
-    getClient()->orderedRequest({tag, commandDequeId}, url, form, cookies.list());
+    const bool creates = action.starts_with("create") || action == "guestPostRegister";
+    getClient()->orderedRequest({tag, commandDequeId, creates}, url, form, cookies.list());
 }
 
 void VeskoServer::actionLogin(const std::string& email, const std::string& password) {

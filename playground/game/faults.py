@@ -6,27 +6,31 @@ SECRETS = {"auth": ("password", "token", "tokenData[token]", "signature"), "ente
 
 
 class Faults:
-    """A fault waits for the next request of its kind: "auth", "command", "poll", "file" or "any"."""
+    """A fault waits for the next request of its kind, "auth", "command", "poll", "file" or "any"; or for one command by its name."""
 
     def __init__(self):
         self.lock = threading.Lock()
-        self.planned, self.refusals, self.received = [], [], []
+        self.planned, self.received = [], []
         self.requests = 0
         self.speaking = threading.Event()
         self.speaking.set()
 
-    def plan(self, name, kind="any", times=1, **details):
+    def plan(self, name, kind="any", cmd=None, times=1, **details):
         with self.lock:
-            self.planned += [(name, kind, details)] * times
+            self.planned += [(name, kind, cmd, details)] * times
 
-    def next(self, kind):
+    def next(self, kind, cmd=None, names=("late", "error", "cut", "drop")):
         """The fault for this request, as (name, details); (None, {}) when all is well."""
         with self.lock:
-            for index, (name, wanted, details) in enumerate(self.planned):
-                if wanted in (kind, "any"):
+            for index, (name, wanted, command, details) in enumerate(self.planned):
+                if name in names and (command == cmd if command else wanted in (kind, "any")):
                     del self.planned[index]
                     return name, details
         return None, {}
+
+    def refusal(self, kind, cmd=None):
+        """The text by which a test wants this refused, or None."""
+        return self.next(kind, cmd, names=("refuse",))[1].get("error")
 
     @contextlib.contextmanager
     def together(self):
@@ -42,7 +46,7 @@ class Faults:
 
     def note(self, kind, what):
         """Keeps what came in, without anything secret."""
-        secrets = SECRETS.get(what.get("cmd", kind), ())
+        secrets = SECRETS.get(what.get("cmd", kind) if isinstance(what.get("cmd", kind), str) else kind, ())
         with self.lock:
             self.received.append((kind, {name: "***" if name in secrets else value for name, value in what.items()}))
 

@@ -1,62 +1,74 @@
-"""One character's stay in the game: answers by number, and events that wait for the long poll."""
+"""One hero's line to the game: answers by number, and frames of events that wait for the long poll."""
 import itertools
+import secrets
 import struct
 import threading
 import time
 
 import amf3
+from game import clock, game
 
 event_ids = itertools.count(1)
 
 
-def frame(value):
-    """A value of a reply's body, behind its length."""
-    data = amf3.encode(value)
+def frame(members, events=()):
+    """A value of an answer's body, behind its length."""
+    data = amf3.encode({"time": clock.now(), **members, **({"events": numbered(events)} if events else {})})
     return struct.pack(">I", len(data)) + data
 
 
-def with_events(reply, events):
-    """Events are numbered, and handled in that order."""
-    numbered = {str(next(event_ids)): event for event in events}
-    return {"time": time.time(), **reply, **({"events": numbered} if numbered else {})}
+def numbered(events):
+    """One counter for all, as the game handles them in that order: also those that belong to another event."""
+    result = {}
+    for event in events:
+        number = str(next(event_ids))
+        result[number] = {**event, "events": numbered(event["events"])} if isinstance(event.get("events"), list) else event
+    return result
 
 
 class Session:
     def __init__(self, player):
-        self.player = player
-        self.answers, self.waiting = {}, []
-        self.busy = threading.Lock()  # commands are handled one after another
+        self.player, self.key = player, secrets.token_hex(16)
+        self.answers, self.frames = {}, []
         self.news = threading.Condition()
-        self.poll, self.closed = 0, False
+        self.poll, self.closed, self.seen = 0, False, time.monotonic()
 
-    def command(self, number, answer):
-        """answer() gives the reply's members and events. A command that comes again gets the answer it had."""
-        with self.busy:
+    def command(self, command, refusal=None):
+        """A command that comes again gets the answer it had. refusal: a text, when a test wants one."""
+        self.seen = time.monotonic()
+        number = command.get("seq", 0)
+        if type(number) is not int:
+            return frame({"status": False, "error": "A command needs a number"})
+        with game.turn():
             if number not in self.answers:
-                reply, events = answer()
-                self.answers[number] = frame(with_events({"seq": number, "status": True, **reply}, events))
+                before = self.take()  # no event overtakes another
+                reply = {"status": False, "evt": str(command.get("cmd")), "error": refusal} if refusal else game.answer(self.player, command)
+                self.answers[number] = before + frame({"seq": number, **reply}, game.told.pop(self.player.id, ()))
             return self.answers[number]
 
-    def push(self, *events):
+    def push(self, events):
         with self.news:
-            self.waiting += events
+            self.frames.append(frame({}, events))
             self.news.notify_all()
 
-    def close(self, *events):
-        """Tells the poll a last time; nothing is pushed any more."""
+    def take(self):
         with self.news:
-            self.waiting += events
+            frames, self.frames = b"".join(self.frames), []
+            return frames
+
+    def close(self):
+        """The poll hears it a last time."""
+        self.push([{"evt": "newLogin"}])
+        with self.news:
             self.closed = True
             self.news.notify_all()
 
     def next_events(self, patience):
-        """The long poll: one frame of events, or nothing after a while. A newer poll ends an older one."""
+        """The long poll: frames of events, or nothing after a while. A newer poll ends an older one."""
         with self.news:
             self.poll += 1
             mine = self.poll
             self.news.notify_all()
-            self.news.wait_for(lambda: self.waiting or self.closed or self.poll != mine, patience)
-            if self.poll != mine or not self.waiting:
-                return b""
-            events, self.waiting = self.waiting, []
-            return frame(with_events({}, events))
+            self.news.wait_for(lambda: self.frames or self.closed or self.poll != mine, patience)
+            self.seen = time.monotonic()
+            return self.take() if self.poll == mine else b""

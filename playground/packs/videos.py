@@ -1,9 +1,13 @@
-"""Short videos of numbered pictures: flags in the wind, spells and their charges."""
+"""Short videos of numbered pictures: flags in the wind, spells and their charges. And the film behind the login."""
 import math
 import random
+import subprocess
 from multiprocessing import Pool
 
+from PIL import Image, ImageChops, ImageDraw, ImageFilter
+
 from art import palette as p
+from art import scenery
 from art.draw import Canvas
 from packs.bundles import multiplied, sheet, texture, write_bundle
 
@@ -95,6 +99,38 @@ def flag(cloth, emblem):
     return paint
 
 
+def film(path, size=(1024, 768), rate=25, seconds=10):
+    """An evening in town, as somebody sees it who looks around. It ends where it begins."""
+    wide, high = size[0] * 5 // 4, size[1] * 5 // 4
+    town = Canvas(wide, high)
+    scenery.town(town)
+    town.rect(0, 0, wide, high, ((34, 22, 70, 150), (90, 40, 20, 90)))
+    picture = town.render()[0].convert("RGB")
+    chance = random.Random(7)
+    lights = [(chance.uniform(0, wide), chance.uniform(high * 0.4, high), chance.uniform(12, 40), chance.randint(1, 3), chance.random())
+              for _ in range(60)]
+
+    path.parent.mkdir(parents=True, exist_ok=True)
+    encoder = subprocess.Popen(["ffmpeg", "-v", "error", "-y", "-f", "rawvideo", "-pix_fmt", "rgb24", "-s", "{}x{}".format(*size), "-r", str(rate),
+                                "-i", "-", "-c:v", "libx264", "-crf", "26", "-pix_fmt", "yuv420p", "-movflags", "+faststart", "-f", "mp4", path],
+                               stdin=subprocess.PIPE)
+    for number in range(rate * seconds):
+        turn = number / rate / seconds * math.tau
+        left, top = (wide - size[0]) * (1 - math.cos(turn)) / 2, (high - size[1]) * (1 - math.sin(turn)) / 2
+        shown = picture.transform(size, Image.Transform.AFFINE, (1, 0, left, 0, 1, top), Image.Resampling.BILINEAR)
+        glow = Image.new("RGB", size)
+        pen = ImageDraw.Draw(glow)
+        for x, y, way, times, start in lights:
+            angle = turn * times + start * math.tau
+            x, y, bright = x - left + way * math.cos(angle), y - top + way * math.sin(2 * angle) / 3, swell((times * number / rate / seconds + start) % 1)
+            pen.ellipse([x - 4, y - 4, x + 4, y + 4], tuple(round(part * bright) for part in p.GOLD_LIGHT[:3]))
+        encoder.stdin.write(ImageChops.screen(shown, glow.filter(ImageFilter.GaussianBlur(2.5))).tobytes())
+    encoder.stdin.close()
+    if encoder.wait():
+        raise ChildProcessError("ffmpeg makes no film")
+    return path
+
+
 def build(out):
     arena, served = out / "assets/static/data/arena", out / "downloads/videos"
     above = (-SPELL[0], SPELL[1] - 5)
@@ -108,7 +144,8 @@ def build(out):
     jobs += [(arena / f"charges/{who}_{element}_flv.tar", CHARGE, 18, "charge", colour, None)
              for who in ("pers", "mount") for element, colour in ELEMENTS.items()]
     with Pool() as pool:
-        return pool.starmap(make, jobs, chunksize=1)
+        videos = pool.starmap(make, jobs, chunksize=1)
+    return [*videos, film(out / "assets/static/precache/shared/data/introVideos_video/intro3.mp4?ux=1364292764.mp4")]
 
 
 def make(path, size, frames, kind, colours, offset):

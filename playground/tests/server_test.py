@@ -1,92 +1,21 @@
 import http.client
 import json
 import pathlib
-import struct
-import subprocess
-import sys
-import tempfile
 import threading
 import time
 import unittest
-import urllib.parse
 
 import amf3
-
-SERVER = pathlib.Path(__file__).parents[1] / "server.py"
-
-
-class Client:
-    """Speaks with the server as the game does: a line for each request, commands with numbers."""
-
-    def __init__(self, port):
-        self.port, self.number, self.cookie, self.session = port, 0, None, None
-
-    def request(self, path, body=None, method="POST", timeout=10):
-        line = http.client.HTTPConnection("127.0.0.1", self.port, timeout=timeout)
-        line.request(method, path, body, {"Cookie": f"sid={self.cookie}"} if self.cookie else {})
-        try:
-            response = line.getresponse()
-            data = response.read()
-        finally:
-            line.close()
-        if response.getheader("Set-Cookie"):
-            self.cookie = response.getheader("Set-Cookie").partition("=")[2].partition(";")[0]
-        if response.status != 200:
-            raise http.client.HTTPException(response.status)
-        return data
-
-    def act(self, action, **form):
-        answer = amf3.decode(self.request(f"/auth.php?action={action}&output=amf", urllib.parse.urlencode(form)))
-        if "http" in answer:
-            self.session, self.number = urllib.parse.urlsplit(answer["http"]).path, 0
-        return answer
-
-    def come_in(self):
-        """As somebody new, in the first town."""
-        return self.act("createGuest", kind=1, gender=1)
-
-    def send(self, cmd, number=None, **members):
-        self.number = number or self.number + 1
-        frame, = self.frames(self.request(self.session, amf3.encode({"cmd": cmd, "seq": self.number, **members})))
-        return frame
-
-    def poll(self):
-        return self.frames(self.request(self.session, b"\0"))
-
-    @staticmethod
-    def frames(body):
-        result = []
-        while body:
-            size, = struct.unpack_from(">I", body)
-            result.append(amf3.decode(body[4:4 + size]))
-            body = body[4 + size:]
-        return result
-
-    def control(self, order, body=None):
-        return self.request(f"/control/{order}", body).decode()
+from tests.client import Client, ServerCase, events
 
 
-def events(frame, name):
-    return [event for event in frame.get("events", {}).values() if event["evt"] == name]
-
-
-class ServerTest(unittest.TestCase):
+class ServerTest(ServerCase):
     @classmethod
-    def setUpClass(cls):
-        cls.folder = tempfile.TemporaryDirectory()
-        package = pathlib.Path(cls.folder.name)
-        (package / "downloads").mkdir()
-        (package / "downloads/note.txt").write_text("hello")
-        (package / "secret.txt").write_text("no")
-        cls.server = subprocess.Popen([sys.executable, SERVER, package, "--shards", package / "second", "--patience", "0.3"], stdout=subprocess.PIPE, text=True)
-        cls.port = int(cls.server.stdout.readline().split()[1])
-
-    @classmethod
-    def tearDownClass(cls):
-        cls.server.kill()
-        cls.server.wait()
-        cls.server.stdout.close()
-        cls.folder.cleanup()
+    def start(cls):
+        (cls.package / "downloads/note.txt").write_text("hello")
+        (cls.package / "secret.txt").write_text("no")
+        cls.options = ["--shards", cls.package / "second", "--patience", "0.3"]
+        super().start()
 
     def setUp(self):
         self.client = Client(self.port)
@@ -171,9 +100,11 @@ class ServerTest(unittest.TestCase):
 
     def test_a_quest_from_beginning_to_end(self):
         self.client.come_in()
+        self.client.control("player", {"level": 3})
         offer = events(self.client.send("processLink", id=7), "npcDialog")[0]["quests"]["2"]
-        self.assertTrue(self.client.send("processQuest", npcId=2, questId=2, pointId=offer["pointId"] if "pointId" in offer else 0)["subpoints"])
-        taken = self.client.send("processQuest", npcId=2, questId=2, subpointId=1)
+        step = self.client.send("processQuest", npcId=2, questId=2, pointId=offer["pointId"], key=offer["key"], history=True)
+        answer = step["subpoints"]["1"]
+        taken = self.client.send("processQuest", npcId=2, questId=2, pointId=step["pointId"], subpointId=1, key=answer["key"])
         self.assertEqual(events(taken, "taskInfo")[0]["taskId"], 2)
 
     def test_the_poll_waits_for_news(self):
@@ -188,12 +119,12 @@ class ServerTest(unittest.TestCase):
         other = Client(self.port)
         other.act("createGuest", kind=1, gender=2)
         other.send("sendChatMessage", msg="Hello!", channel=2)
-        self.assertEqual(events(self.client.poll()[0], "chatMessage")[0]["msg"], "Hello!")
+        self.assertEqual(self.client.hear("chatMessage")["msg"], "Hello!")
         former, elsewhere = self.client.session, Client(self.port)
         elsewhere.cookie = self.client.cookie
         waiting = threading.Timer(0.05, elsewhere.act, ["enter"])
         waiting.start()
-        self.assertTrue(events(self.client.poll()[0], "newLogin"))
+        self.client.hear("newLogin")
         waiting.join()
         with self.assertRaises(http.client.HTTPException):
             self.client.request(former, b"\0")

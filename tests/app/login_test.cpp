@@ -1,9 +1,10 @@
 #include "desktop/java_vm.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/vesko_store.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/data/areas.h"
-#include "game/data/settings.h"
+#include "game/data/game_settings.h"
 #include "game/model/user_vo.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
@@ -171,6 +172,9 @@ TEST_F(Login, OpensAShopWhosePurchasesTheServerConfirms) {
     EXPECT_THAT(Activity::takeCalls(), ElementsAre("requestBillingItemInfo(rubies11)"));
 
     store.purchaseProduct("rubies60");
+    store.addTransaction(R"({"productId":"rubies10"})", "of yesterday", false);
+    frame();
+    purchases.clear();
     Activity::deliver();
     ASSERT_TRUE(soon([this] { return purchases.size() == 2; })) << "bought, and confirmed";
     EXPECT_TRUE(store.isTransactionComplete(purchases[0]));

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "desktop/host.h"
 #include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
 #include "game/data/areas.h"
 #include "game/data/bots.h"
 #include "game/data/chat.h"
@@ -27,10 +27,7 @@ using Row = std::map<std::string, Amf>;
 class Questions : public testing::Test {
 protected:
     Questions() { engine::Files::setPackage({PACKAGE_DIR}); }
-    ~Questions() override {
-        World::resetSharedInstance();
-        ResourceManager::resetSharedInstance();
-    }
+    ~Questions() override { desktop::endGame(); }
 
     static World& world() { return *World::sharedInstance(); }
     static void has(const std::string& table, const Row& rows) {
@@ -172,6 +169,9 @@ TEST_F(Questions, TheBestEnchantmentsForAnItem) {
                      enchant(7, 25, 2)});
     EXPECT_THAT(ids(world().getBestEnchantsForSlot("gem", 1)), ElementsAre(3, 4));
     EXPECT_THAT(world().getBestEnchantsForSlot("gem", 99), IsEmpty());
+    world().user()->level = 16;
+    world().user()->trend = 4;
+    EXPECT_THAT(ids(world().getBestEnchantsForSlot("gem", 0)), ElementsAre(5)) << "for the hero";
     EXPECT_THAT(world().getBestEnchantsForSlot("rune", 1), IsEmpty());
 }
 

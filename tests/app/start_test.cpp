@@ -1,4 +1,5 @@
 #include "engine/sound.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "tests/app/phone.h"
 
@@ -44,7 +45,8 @@ TEST_F(Phone, ShowsTheSplashThroughPausesAndLostSurfacesAndThenTheLogin) {
     EXPECT_TRUE(Image::getTexture("static/data/atlas_login.png"));
     frame(1);  // the intro begins
     EXPECT_TRUE(Sound::shared().isMusicPlaying());
-    EXPECT_TRUE(shown() != splash);
+    EXPECT_TRUE(shown() == splash) << "it stands in until the film has its first picture";
+    EXPECT_TRUE(soon([&] { return shown() != splash; }, 0));
     frame(1.25);
     EXPECT_EQ(screen(), MainGUI::LoadLogin);
     frame(1.25);

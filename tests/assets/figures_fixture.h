@@ -4,11 +4,11 @@
 #include "game/assets/figures/battle_sprite.h"
 #include "game/assets/figures/binary_battle_manager.h"
 #include "game/assets/figures/figure_caches.h"
+#include "game/core/amf_map.h"
 #include "game/core/background_tasks.h"
-#include "game/core/tables.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
-#include "game/model/user_looks.h"
+#include "game/events/records/user_looks.h"
 #include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 
@@ -54,15 +54,7 @@ protected:
         colour->initWithRgba(&pixel, 1, 1);
         stage.add(engine::create<engine::Sprite>(colour.get()))->setScale(5000);
     }
-    ~FiguresTest() override {
-        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
-        engine::Loop::shared().reset();
-        BinaryBattleManager::sharedInstance()->clear();
-        BackgroundTasks::resetSharedInstance();
-        SkeletonDecorationManager::sharedInstance()->clear();
-        SkeletonAnimationManager::sharedInstance()->clear();
-        worldTables = nullptr;
-    }
+    ~FiguresTest() override { desktop::endGame(); }  // while there still are tables
 
     /// Stands in the middle of the stage.
     engine::intrusive_ptr<BattleSprite> addFigure() {

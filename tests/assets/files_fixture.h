@@ -11,10 +11,12 @@
 #include <optional>
 #include <thread>
 
+#include "desktop/host.h"
 #include "engine/data.h"
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 /// A device with a package and a writable folder of its own, and a game that does nothing but ask for files.
@@ -26,9 +28,7 @@ protected:
         Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
     }
     ~FilesTest() override {
-        ResourceManager::resetSharedInstance();
-        Model::resetSharedInstance();
-        assetServices() = AssetServices();
+        desktop::endGame();
         std::filesystem::remove_all(folder);
     }
 

@@ -105,6 +105,19 @@ TEST_F(LoadingQueue, ReadsWhatCanBeSkippedInBatches) {
     EXPECT_EQ(story[14], "next done");
 }
 
+TEST_F(LoadingQueue, ReadsNoFileTwiceAfterASkippedStep) {
+    Step::Names names;
+    for (char c = 'a'; c < 'd'; ++c) names.push_back(file(std::string(1, c), std::string(1, c)));
+    skipAfter = 1;
+    queue.startLoad(this, {step("some", names, true), step("same", {names[1], names[2], file("z", "Z")})});
+    runUntil([this] { return queue.isFinish(); });
+    ResourceManager::sharedInstance()->readFile("static/last");
+    runUntil([this] { return answers.back().first == "static/last"; });
+    EXPECT_EQ(
+        std::ranges::count(answers, "static/z", &std::pair<std::string, std::optional<std::string>>::first),
+        1);
+}
+
 TEST_F(LoadingQueue, WaitsForThePlayerWhenSomethingNeededIsMissing) {
     std::string reported;
     queue.setOnFailure([&](const std::string& caption) { reported = caption; });

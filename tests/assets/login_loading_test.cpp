@@ -41,11 +41,6 @@ protected:
         for (const char* name : {"a", "b", "c"}) publish("figures/" + std::string(name), name);
     }
 
-    ~LoginLoading() override {
-        ConnectionKeeper::resetSharedInstance();
-        VeskoServer::resetSharedInstance();
-        Vesko::Shard::Default::resetDescriptions();
-    }
     void frame() override {
         VeskoServer::shared()->update(0);
         DownloadTest::frame();
@@ -79,7 +74,7 @@ protected:
         };
         const auto newAddress = [] { return DataFilesLoader::getDataFilesUriFromConfig().url(); };
         queue.startLoad(nullptr, {boost::make_shared<ConfigLoader>(),
-                                  boost::make_shared<DataFilesLoader>("old list", oldAddress, oldList),
+                                  boost::make_shared<OldDataFilesLoader>("old list", oldAddress, oldList),
                                   boost::make_shared<DataFilesLoader>("new list", newAddress, newList),
                                   boost::make_shared<CompareDataFilesLoader>(oldList, newList),
                                   boost::make_shared<TablesLoader>(tables, nullptr)});
@@ -142,4 +137,15 @@ TEST_F(LoginLoading, WaitsForAConfigurationThatCanBeRead) {
     queue.retry();
     runUntil([&] { return queue.isFinish(); });
     EXPECT_EQ(failed.size(), 2u);
+}
+
+TEST_F(LoginLoading, GoesOnWithoutTheListOfTheLastLogin) {
+    list({"figures/a?ux=1"});
+    load();
+    for (const std::string& name : stored())
+        if (name.find("dataFiles") != std::string::npos) write(name, "damaged");
+    list({"figures/a?ux=1", "figures/b?ux=1"});
+    restart();
+    load();
+    EXPECT_THAT(requestedFiles(), Contains("figures/b"));
 }

@@ -2,9 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "game/assets/swf/animations_manager.h"
 #include "game/assets/swf/swf_bitmap.h"
 #include "game/assets/swf/swf_player.h"
+#include "game/core/background_tasks.h"
 #include "tests/stage/stage.h"
 
 /// A stage of 200 x 200 points and a clock that only the test moves.
@@ -14,17 +17,23 @@ protected:
         clock = 1000;
         swf::setTicks([] { return clock; });
     }
-    ~MovieTest() override {
-        swf::setTicks(nullptr);
-        TAnimationsManager::ResetSharedInstance();
-    }
+    ~MovieTest() override { swf::setTicks(nullptr); }
 
     static engine::intrusive_ptr<engine::Data> file(const std::string& name) {
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"));
     }
-    static TSWFDefinition* open(const std::string& name) {
+    /// When the worker has read it.
+    static TSWFDefinition* read(const std::string& name) {
         auto* definition =
             TAnimationsManager::GetSharedInstance()->AddDefinition(file(name).get(), name + ".swf");
+        while (!definition->IsLoaded()) {
+            std::this_thread::yield();
+            BackgroundTasks::sharedInstance()->update(0);
+        }
+        return definition;
+    }
+    static TSWFDefinition* open(const std::string& name) {
+        auto* definition = read(name);
         definition->PrepareTextures(false, false);
         return definition;
     }

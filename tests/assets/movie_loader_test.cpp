@@ -1,6 +1,7 @@
 #include "game/assets/swf/swf_loader.h"
 
 #include "game/assets/swf/animations_manager.h"
+#include "game/core/background_tasks.h"
 #include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 
@@ -10,23 +11,23 @@ class MovieLoading : public DownloadTest {
 protected:
     MovieLoading() {
         loader.setOnLoadCompleteFunc([this] { ++completed; });
-    }
-    ~MovieLoading() override {
-        ResourceManager::resetSharedInstance();  // it writes into the stage's folder
-        loader.reset();
-        TAnimationsManager::ResetSharedInstance();
+        loader.setOnLoadFailedFunc([this] { ++failed; });
     }
 
     static std::string movie(const std::string& name) {
         return engine::adopt(engine::Data::fromFile(MOVIES_DIR "/" + name + ".swf"))->text();
     }
-    /// Until the file has come, or the news that it doesn't.
+    /// Until the movie can be shown, or the news that it can't be had.
     void load(TSWFLoader& into, const std::string& name) {
-        answers.clear();
+        const int before = completed + failed;
         EXPECT_TRUE(into.startLoad(name));
         EXPECT_FALSE(into.startLoad(name)) << "it is on its way";
-        runUntil([this] { return !answers.empty(); });
-        for (int i = 0; i < 2; ++i) into.update();
+        runUntil([&] {
+            if (auto* tasks = BackgroundTasks::getInstance()) tasks->update(0);
+            into.update();
+            return completed + failed > before;
+        });
+        into.update();
     }
     bool isKept(const std::string& name) {
         TAnimationsManager::GetSharedInstance()->RemoveUnusedDefenitions();
@@ -35,7 +36,7 @@ protected:
 
     Stage stage{100, 100};
     TSWFLoader loader;
-    int completed = 0;
+    int completed = 0, failed = 0;
     const std::string town = "areas/town.swf?ux=1", moor = "areas/moor.swf?ux=1";
 };
 
@@ -47,13 +48,14 @@ TEST_F(MovieLoading, AsksAgainAfterAFailure) {
     publish("areas/town.swf", "<html>Please log in</html>");
     load(loader, town);
     EXPECT_EQ(loader.getDefinition(), nullptr);
-    EXPECT_EQ(completed, 0);
+    EXPECT_EQ(failed, 2);
 
     publish("areas/town.swf", movie("pictures"));
     load(loader, town);
     ASSERT_TRUE(loader.getDefinition());
     EXPECT_TRUE(loader.getDefinition()->IsPrepared());
     EXPECT_EQ(completed, 1);
+    EXPECT_EQ(failed, 2);
 }
 
 TEST_F(MovieLoading, KeepsAMovieForAllItsOwners) {

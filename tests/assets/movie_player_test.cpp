@@ -130,7 +130,7 @@ TEST_F(MovieUsers, AskWhatAMovieHolds) {
 TEST_F(MovieUsers, ShareTexturesToSaveMemory) {
     const auto textures = [&](bool skipOdd, bool dubFirst) {
         manager.Reset();
-        auto* movie = manager.AddDefinition(file("three").get(), "three.swf");
+        auto* movie = read("three");
         movie->PrepareTextures(skipOdd, dubFirst);
         movie->PrepareTextures(false, false);  // only the first call counts
         std::vector<Texture*> drawn;

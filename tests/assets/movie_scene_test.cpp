@@ -9,8 +9,6 @@ namespace {
 /// The movies that the playground draws for its areas.
 class AreaMovies : public testing::Test {
 protected:
-    ~AreaMovies() override { TAnimationsManager::ResetSharedInstance(); }
-
     static std::vector<std::string> list(const std::string& folder) {
         std::vector<std::string> paths;
         for (const auto& file : std::filesystem::directory_iterator(Movies + folder))

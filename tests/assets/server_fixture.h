@@ -10,7 +10,7 @@ protected:
     DownloadTest() {
         assetServices().domains = [this] { return AssetServices::Domains{domain, domain}; };
     }
-    ~DownloadTest() override { Vesko::Network::Default::resetClient(); }
+    ~DownloadTest() override { desktop::endGame(); }  // while there still is a server
 
     void publish(const std::string& name, const std::string& content) {
         server.control("file?name=" + name, content);

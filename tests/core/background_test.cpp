@@ -8,6 +8,7 @@
 #include "engine/containers.h"
 #include "engine/data.h"
 #include "game/core/background_tasks.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/utils.h"
 

@@ -6,6 +6,8 @@
 
 #include "game/core/model.h"
 
+#include "game/core/events.h"
+
 using testing::ElementsAre;
 
 namespace {

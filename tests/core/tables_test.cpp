@@ -1,4 +1,4 @@
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

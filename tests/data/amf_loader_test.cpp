@@ -6,12 +6,12 @@
 #include <set>
 
 #include "engine/log.h"
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/areas.h"
+#include "game/data/game_settings.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/data/world_queries.h"
 #include "tests/data/table_files.h"
 #include "tests/stage/server.h"

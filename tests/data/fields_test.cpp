@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data.h"
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/areas.h"
 #include "game/data/belts.h"
 #include "game/data/bots.h"
@@ -11,6 +11,7 @@
 #include "game/data/crafting.h"
 #include "game/data/farms.h"
 #include "game/data/game_events.h"
+#include "game/data/game_settings.h"
 #include "game/data/interface.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
@@ -20,7 +21,6 @@
 #include "game/data/npcs.h"
 #include "game/data/quests.h"
 #include "game/data/queues.h"
-#include "game/data/settings.h"
 #include "game/data/spells.h"
 #include "game/data/tables.h"
 #include "game/data/tutorials.h"

@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/areas.h"
 #include "game/data/bots.h"
 #include "game/data/crafting.h"
 #include "game/data/farms.h"
+#include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/data/tutorials.h"
 #include "game/data/world_queries.h"
 #include "tests/data/table_files.h"

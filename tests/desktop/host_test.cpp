@@ -122,6 +122,18 @@ TEST(Host, PlaysTheGameThroughPausesAndLostSurfaces) {
         host.frame();
         EXPECT_THAT(events, ElementsAre("launched", "began 0 at 10 5", "ended 0 at 10 5"));
 
+        const auto visibleHeight = [] {
+            return Jvm::callInt("com/moonharbour/emberwatchsagahd/VeskoActivity", "getVisibleHeight", "()I");
+        };
+        Screen::shared().onKeyboard(true);
+        EXPECT_LT(visibleHeight(), 60);
+        SDL_Event escape{SDL_KEYDOWN};
+        escape.key.keysym.sym = SDLK_ESCAPE;
+        push(escape);
+        host.frame();
+        EXPECT_EQ(visibleHeight(), 100);
+        EXPECT_EQ(std::exchange(complaints, {}), "Vesko: ~~~~~ W, H = 100, 50\n");
+
         push({SDL_QUIT});
         EXPECT_FALSE(host.frame());
     }

@@ -78,7 +78,7 @@ TEST(Picture, PngWithAlphaIsPremultipliedAndSavedStraight) {
     const std::string path = testing::TempDir() + "straight" + std::to_string(getpid()) + ".png";
     ASSERT_TRUE(picture.savePng(path));
     Picture again;
-    ASSERT_TRUE(again.initWithFile(path));
+    ASSERT_TRUE(again.initWithData(adopt(Data::fromFile(path)).get()));
     EXPECT_EQ(pixels(again), pixels(picture));
     std::filesystem::remove(path);
     EXPECT_FALSE(picture.savePng("/no/such/folder/a.png"));
@@ -109,7 +109,7 @@ TEST(Picture, DamagedFilesAreRefused) {
     EXPECT_FALSE(picture.initWithImageData(photo.data(), 16, Picture::Format::Raw, 2, 3));
     EXPECT_FALSE(picture.initWithImageData(photo.data(), 16, Picture::Format::Raw, -2, -2));
     EXPECT_FALSE(picture.initWithImageData(nullptr, 0, Picture::Format::Png));
-    EXPECT_FALSE(picture.initWithFile("/no/such/file.png"));
+    EXPECT_FALSE(picture.initWithData(nullptr));
 }
 
 TEST(Picture, TakesAnAlphaPlaneThatFits) {
@@ -164,10 +164,47 @@ TEST(Pvr, DecodesEveryUncompressedFormat) {
     }
 }
 
+TEST(Pvr, UnpacksPicturesForGraphicsChips) {
+    // Chance made the bytes; what they show is what the chip's own tools say.
+    const Bytes four = {0xda, 0x3f, 0x01, 0x8a, 0x42, 0x24, 0xde, 0xce, 0x20, 0xc7, 0x08, 0x4a, 0x10,
+                        0xb7, 0x6a, 0x9c, 0xa3, 0x7f, 0xb0, 0x07, 0xd5, 0x44, 0x33, 0x9f, 0x3e, 0xac,
+                        0x54, 0xa7, 0xd9, 0xc9, 0xb9, 0xd3, 0x2d, 0x21, 0xc3, 0x35, 0xa5, 0xfe, 0x17,
+                        0xfa, 0x7f, 0xe7, 0xdc, 0x41, 0x55, 0xec, 0x68, 0x0c, 0x0a, 0xc9, 0xae, 0x65,
+                        0xf2, 0x45, 0x4d, 0x60, 0x40, 0x77, 0x3e, 0xa4, 0xbd, 0x7d, 0x52, 0x22};
+    const Bytes two = {0xc1, 0x87, 0x51, 0x8c, 0xaf, 0x56, 0x7c, 0x13, 0x39, 0x6f, 0x88, 0x58, 0xbe,
+                       0x55, 0x39, 0x99, 0x2d, 0x29, 0x48, 0xd8, 0x0c, 0xbf, 0x11, 0x9b, 0x9f, 0x85,
+                       0xe1, 0x49, 0x6f, 0x10, 0x34, 0x16, 0xb3, 0xf8, 0xa5, 0x82, 0x64, 0xf3, 0x60,
+                       0xed, 0x66, 0x36, 0x04, 0x58, 0x01, 0x1c, 0x96, 0x64, 0x77, 0xcf, 0x5d, 0x6a,
+                       0x42, 0x63, 0xc6, 0x04, 0x68, 0xcf, 0x4e, 0xf9, 0x5f, 0xb3, 0x47, 0x08};
+    const auto wide = decodePvr(pvr(0x19, 16, 8, four).get()), high = decodePvr(pvr(0x18, 16, 16, two).get());
+    ASSERT_TRUE(wide && high);
+
+    const struct {
+        const PvrPixels& picture;
+        int x, y;
+        Bytes rgba;
+    } cases[] = {
+        {*wide, 0, 0, {82, 121, 131, 187}},  {*wide, 6, 3, {86, 195, 107, 165}},
+        {*wide, 9, 4, {198, 142, 169, 159}}, {*wide, 12, 5, {120, 92, 116, 82}},
+        {*wide, 15, 7, {102, 134, 124, 0}},  {*wide, 10, 7, {231, 55, 138, 255}},
+        {*wide, 3, 7, {100, 138, 132, 228}}, {*high, 0, 0, {132, 146, 152, 178}},
+        {*high, 1, 0, {104, 132, 144, 140}}, {*high, 6, 3, {82, 161, 214, 161}},
+        {*high, 9, 4, {64, 112, 141, 144}},  {*high, 12, 5, {44, 113, 183, 89}},
+        {*high, 5, 2, {102, 176, 236, 180}}, {*high, 3, 15, {106, 111, 108, 126}},
+    };
+    for (const auto& [picture, x, y, rgba] : cases) {
+        const uint8_t* const pixel = &picture.rgba[(y * 16 + x) * 4];
+        EXPECT_THAT(Bytes(pixel, pixel + 4), ElementsAreArray(rgba))
+            << picture.height << ": " << x << "," << y;
+    }
+}
+
 TEST(Pvr, RefusesWhatItCantDecode) {
     const Bytes body(64);
     EXPECT_TRUE(decodePvr(pvr(0x12, 4, 4, body).get()));
-    EXPECT_FALSE(decodePvr(pvr(0x18, 4, 4, body).get())) << "PVRTC";
+    EXPECT_TRUE(decodePvr(pvr(0x19, 16, 8, body).get()));
+    EXPECT_FALSE(decodePvr(pvr(0x19, 16, 16, body).get())) << "packed, and too short";
+    EXPECT_FALSE(decodePvr(pvr(0x19, 12, 8, body).get())) << "packed, and no power of two";
     EXPECT_FALSE(decodePvr(pvr(0x14, 4, 4, body).get()));
     EXPECT_FALSE(decodePvr(pvr(0x12, 0, 4, body).get()));
     EXPECT_FALSE(decodePvr(pvr(0x12, 0x40000000, 4, body).get())) << "the size in bytes overflows";

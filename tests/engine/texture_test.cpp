@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/sprite.h"
 #include "tests/stage/stage.h"
@@ -106,4 +107,31 @@ TEST_F(TextureTest, FramesStayWhileTheyArePinnedOrUsed) {
 
     frames.remove(atlas({{"both", area}}));
     EXPECT_EQ(frames.find("both"), nullptr);
+}
+
+TEST_F(TextureTest, AfterALostSurfacePicturesComeBackFromTheirFiles) {
+    const auto path = Files::writablePath() + "colour.png";
+    const auto paint = [&](Rgba colour) {
+        const std::vector<uint8_t> pixel = {colour.r, colour.g, colour.b};
+        ASSERT_TRUE(picture(pixel, 1, 1)->savePng(path));
+    };
+    const Rgba red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255};
+    const auto colours = [&] {
+        stage.frame();
+        return std::pair(stage.pixel(8, 16), stage.pixel(24, 16));
+    };
+
+    paint(red);
+    const intrusive_ptr<Texture> drawn = create<Texture>();
+    drawn->initWithRgba(&blue, 1, 1);
+    stage.add(create<Sprite>(textures.addFile(path)), 8, 16)->setScale(16);
+    stage.add(create<Sprite>(drawn.get()), 24, 16)->setScale(16);
+    EXPECT_EQ(colours(), std::pair(red, blue));
+
+    paint(green);  // tells what was read again
+    stage.loseSurface();
+    EXPECT_EQ(colours(), std::pair(green, blue));
+    paint(red);
+    stage.loseSurface(true);
+    EXPECT_EQ(colours(), std::pair(red, Rgba{0, 0, 0})) << "nobody could read back what was only drawn";
 }

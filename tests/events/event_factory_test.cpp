@@ -7,6 +7,7 @@
 #include <new>
 #include <sstream>
 
+#include "engine/log.h"
 #include "game/events/player.h"
 #include "tests/data/table_files.h"
 
@@ -42,6 +43,7 @@ void* operator new(size_t size) {
     void* piece = std::malloc(size);
     return piece ? piece : throw std::bad_alloc();
 }
+void* operator new(size_t size, const std::nothrow_t&) noexcept { return std::malloc(size); }
 void operator delete(void* piece) noexcept { std::free(piece); }
 void operator delete(void* piece, size_t) noexcept { std::free(piece); }
 
@@ -151,8 +153,12 @@ TEST_F(Events, WithinEventsEndSomewhere) {
 TEST_F(Events, ThatFailCostNoOthers) {
     const std::string story(LargePiece, 'x');
     const Amf frame = list({event("heal"), event("chatMessage", {{"msg", story}}), event("mana")});
+    std::vector<std::string> lines;
+    engine::setLogSink([&](int, const std::string&, const std::string& text) { lines.push_back(text); });
     refusedPiece = 1;
     EXPECT_THAT(names(EventFactory::constructArray(frame, 0)), ElementsAre("heal", "mana"));
+    engine::setLogSink(nullptr);
+    EXPECT_THAT(lines, ElementsAre(testing::StartsWith("event chatMessage: ")));
 
     // What a reply has in common with the others still tells whose it is.
     const Amf step = rows({{"seq", 4}, {"text", story}});

@@ -3,6 +3,7 @@
 
 #include "desktop/java_vm.h"
 #include "game/assets/asset_services.h"
+#include "game/events/records/player_data.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"
@@ -14,7 +15,6 @@
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
-#include "game/model/player_data.h"
 #include "tests/net/game_session.h"
 #include "tests/stage/gui_stage.h"
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/events/chat.h"
 #include "game/gui/dialogs/message_windows.h"

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/events/records/player_data.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"
@@ -24,7 +25,6 @@
 #include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
-#include "game/model/player_data.h"
 #include "tests/stage/gui_stage.h"
 
 namespace Font = Gui::Default::Font;

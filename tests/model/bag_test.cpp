@@ -1,9 +1,9 @@
 #include "game/model/bag.h"
 
 #include "game/data/collections.h"
+#include "game/data/game_settings.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/events/items.h"
 #include "game/model/user_slots.h"
 #include "tests/data/table_files.h"

@@ -1,13 +1,15 @@
 #include "engine/data.h"
+#include "game/core/services.h"
 #include "game/data/farms.h"
+#include "game/data/game_settings.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/money.h"
 #include "game/data/npcs.h"
-#include "game/data/settings.h"
 #include "game/events/quests.h"
 #include "game/model/bag.h"
 #include "game/model/farming_commands.h"
+#include "game/model/queue_data.h"
 #include "game/model/user_farm_point_vo.h"
 #include "tests/data/table_files.h"
 #include "tests/model/small_world.h"
@@ -24,7 +26,7 @@ namespace {
 class PlayersCommands : public GameSession, protected SmallWorld {
 protected:
     PlayersCommands() {
-        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
+        core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
         world.enums["moneyType"] = AmfMap<long>(rows({{"game", 1}, {"real", 2}}));
         user.gameCoins = 100;
     }
@@ -82,6 +84,20 @@ TEST_F(PlayersCommands, PurchasesAreAnsweredInAnyOrder) {
                 ElementsAre("84 count=9 npcItemId=3 result=no", "84 count=1 npcItemId=2 result=yes",
                             "84 count=2 npcItemId=1 result=yes", "85 items=? seq=" + std::to_string(first)));
     EXPECT_EQ(user.getNpcItemMaxCount(offer(1, 10, 1)), 2);
+}
+
+TEST_F(PlayersCommands, ALostConnectionTakesItsAnswersAlong) {
+    play();
+    const long number = session().getSeq();
+    EXPECT_TRUE(user.buyNpcItem(offer(1, 10, 1), 2, ""));
+    user.inTrade = true;
+    QueueData queue;
+    queue.id = 3;
+    user.updateQueueInfo(queue, true, false);
+    session().reset(VeskoServer::ResetKeepLogin);
+    user.onNpcItemResult(number, true, {});  // of another command, in the next session
+    EXPECT_THAT(news(), ElementsAre("135", "85 items=? seq=" + std::to_string(number)));
+    EXPECT_FALSE(user.inTrade || user.getQueueById(3)->updated);
 }
 
 TEST_F(PlayersCommands, WhoCantPayLearnsWhy) {

@@ -1,6 +1,6 @@
 #include "game/data/clans.h"
+#include "game/data/game_settings.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/events/clan.h"
 #include "game/events/party.h"
 #include "game/model/hero_clan.h"

@@ -1,10 +1,11 @@
+#include "game/core/events.h"
 #include "game/data/bots.h"
 #include "game/data/game_events.h"
 #include "game/data/looks.h"
 #include "game/data/vurodu.h"
+#include "game/events/records/user_looks.h"
 #include "game/model/active_events.h"
 #include "game/model/fight_results_cl.h"
-#include "game/model/user_looks.h"
 #include "game/model/vurodu_vo.h"
 #include "tests/data/table_files.h"
 #include "tests/model/small_world.h"
@@ -101,7 +102,7 @@ TEST_F(PlayersParts, OnlyEventsWithSomethingToShowAreOn) {
     events.updateEvent(EventInfo(event(1, {{"active", false}})));
     EXPECT_EQ(events.getEventById(1), nullptr);
     events.setEvents({});
-    EXPECT_THAT(news(), ElementsAre("152", "152", "152"));
+    EXPECT_THAT(news(), ElementsAre("152", "152")) << "a list that leaves none is told by another event";
     events.setEvents({});
     EXPECT_THAT(news(), IsEmpty());
 }

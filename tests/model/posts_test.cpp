@@ -1,5 +1,5 @@
 #include "desktop/java_vm.h"
-#include "game/data/settings.h"
+#include "game/data/game_settings.h"
 #include "game/events/event_factory.h"
 #include "game/net/message.h"
 #include "tests/data/table_files.h"

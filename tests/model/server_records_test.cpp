@@ -2,16 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "game/data/bots.h"
+#include "game/data/game_settings.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/data/world_queries.h"
 #include "game/events/items.h"
-#include "game/model/clan_data.h"
-#include "game/model/fight_data.h"
-#include "game/model/player_data.h"
-#include "game/model/quest_data.h"
-#include "game/model/result_data.h"
-#include "game/model/user_data.h"
+#include "game/events/records/clan_data.h"
+#include "game/events/records/fight_data.h"
+#include "game/events/records/player_data.h"
+#include "game/events/records/quest_data.h"
+#include "game/events/records/result_data.h"
+#include "game/events/records/user_data.h"
 #include "tests/data/table_files.h"
 
 using core::Amf;

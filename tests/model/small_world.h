@@ -5,8 +5,10 @@
 
 #include <sstream>
 
+#include "desktop/host.h"
 #include "engine/containers.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/model/player_services.h"
@@ -24,10 +26,7 @@ public:
         world.translations.clear();  // those of the last login
         core::services().serverTime = [this] { return now; };
     }
-    ~SmallWorld() override {
-        World::resetSharedInstance();
-        Model::resetSharedInstance();
-    }
+    ~SmallWorld() override { desktop::endGame(); }
 
     World& world = *World::sharedInstance();
     UserVO& user = *world.user();

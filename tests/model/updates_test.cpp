@@ -1,15 +1,16 @@
+#include "game/core/services.h"
 #include "game/data/farms.h"
+#include "game/data/game_settings.h"
 #include "game/data/interface.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
-#include "game/data/settings.h"
 #include "game/events/chat.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
+#include "game/events/records/player_data.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
-#include "game/model/player_data.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_slots.h"
 #include "game/net/net_services.h"
@@ -101,7 +102,6 @@ TEST_F(Updates, WindowsHearWhatConcernsThem) {
         {"setNetOnFarmPoint", "142 seq=5 status=no"},
         {"waterFarmPoint", "143 seq=5 status=no"},
         {"getUserPubData", "146 seq=5 status=no user=?"},
-        {"getUserFullPubData", "147"},
         {"getQueuesInfo", "135"},
         {"processStore", "85 items=? seq=5"},
     };
@@ -109,6 +109,11 @@ TEST_F(Updates, WindowsHearWhatConcernsThem) {
         reply(command, {{"seq", 5}, {"status", false}});
         EXPECT_THAT(news(), ElementsAre(heard)) << command;
     }
+
+    reply("getUserFullPubData");
+    EXPECT_THAT(news(), ElementsAre("147"));
+    reply("getUserFullPubData", {{"status", false}});
+    EXPECT_THAT(news(), IsEmpty()) << "there is nothing to show";
 }
 
 TEST_F(Updates, OnlyGoodThingsThatAreWornBreak) {
@@ -183,20 +188,27 @@ TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
     EXPECT_THAT(heard(), ElementsAre("friend Fern off"));
 
     event("raidInfo", {{"id", "r1"}, {"members", rows({{"7", player("Fern")}, {"2", player("Moss")}})}});
+    event("raidMemberInfo", player("Rowan", {{"level", 6}}));
     event("raidMemberInfo", player("Rowan", {{"online", false}, {"leader", true}, {"level", 7}}));
     event("raidMemberOffline", {{"nick", "Rowan"}});
     event("raidMemberOnline", {{"nick", "Ash"}});
     event("raidLeaderChanged", {{"nick", "Fern"}});
     event("raidMemberRemoved", {{"nick", "Moss"}});
     event("raidMemberRemoved", {{"nick", "Moss"}});
-    EXPECT_THAT(heard(), ElementsAre("raid + Rowan on", "raid Rowan off", "raid led by Fern", "raid - Moss"));
+    EXPECT_THAT(heard(), ElementsAre("raid + Rowan on", "raid + Rowan on", "raid Rowan off",
+                                     "raid led by Fern", "raid - Moss"));
     ASSERT_EQ(user.raid.members.size(), 2);
     EXPECT_EQ(user.raid.members[0].nick, "Fern");
     EXPECT_TRUE(user.raid.members[0].leader);
     EXPECT_EQ(user.raid.members[1].level, 7);
     EXPECT_FALSE(user.raid.members[1].leader || user.raid.members[1].online);
+    event("raidMemberRemoved", {{"nick", "Rowan"}});
+    EXPECT_FALSE(user.checkRaid());
+    event("raidInfo", {{"id", "r2"}});
     event("raidDissolved");
     EXPECT_FALSE(user.checkRaid());
+    heard();
+    EXPECT_THAT(news(), IsEmpty());
 
     event("partyInfo", {{"instance", true}});
     EXPECT_TRUE(user.party.getInstance());
@@ -207,6 +219,7 @@ TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
     event("partyMemberInfo", player("Ash"));
     event("partyLeaderChanged", {{"nick", "Ash"}});
     EXPECT_THAT(heard(), ElementsAre("party + Ash on", "party led by Ash"));
+    EXPECT_THAT(news(), ElementsAre("89", "89", "89")) << "founded, joined, led by another";
     event("partyItemDrop", {{"id", "1"}});  // unknown
     EXPECT_THAT(news(), IsEmpty());
 }
@@ -221,6 +234,8 @@ TEST_F(Updates, AClanHasMembersAlliesAndEnemies) {
     EXPECT_EQ(user.clan.getMoney().getRealCoins(), 4);
     user.clan.setId(5);
     event("clanMemberInfo", player("Fern"));
+    event("clanMemberInfo", player("Fern"));
+    EXPECT_EQ(user.clan.members.size(), 1);
     event("clanWarDeclared", {{"initClanData", rows({{"id", 8}})}, {"targetClanData", rows({{"id", 5}})}});
     EXPECT_EQ(user.clan.oppClan.getId(), 8);
     event("clanWarDeclared", {{"initClanData", rows({{"id", 5}})}, {"targetClanData", rows({{"id", 9}})}});
@@ -228,7 +243,7 @@ TEST_F(Updates, AClanHasMembersAlliesAndEnemies) {
     EXPECT_FALSE(user.clan.isAtWar());
     event("clanWarStarted", {{"oppClan", rows({{"id", 9}})}, {"alliance", rows({{"1", ally}})}});
     EXPECT_TRUE(user.clan.isAtWar());
-    EXPECT_THAT(news(), ElementsAre("119", "119", "122 user=?", "128", "128", "129"));
+    EXPECT_THAT(news(), ElementsAre("119", "119", "122 user=?", "122 user=?", "128", "128", "129"));
 
     for (const auto& [nick, clan] : {std::pair("Fern", 5), {"Ash", 6}, {"Ash", 7}}) {
         event("clanMemberOnline", {{"nick", nick}, {"clanId", clan}, {"areaId", 3}});
@@ -244,11 +259,12 @@ TEST_F(Updates, AClanHasMembersAlliesAndEnemies) {
     EXPECT_FALSE(user.clan.isAtWar());
     EXPECT_EQ(user.clan.alliance.at(1).inWar.id, 0);
     event("clanMemberRemoved", {{"nick", "Rowan"}});
-    EXPECT_EQ(user.clan.getId(), 5);
+    EXPECT_FALSE(user.checkClan());
+    user.clan.setId(5);
     event("clanDissolved");
     EXPECT_FALSE(user.checkClan());
     EXPECT_THAT(heard(), ElementsAre("no clan", "no clan"));
-    EXPECT_THAT(news(), ElementsAre("130", "123 nick='Rowan'", "119"));
+    EXPECT_THAT(news(), ElementsAre("130", "119", "123 nick='Rowan'", "119"));
 }
 
 TEST_F(Updates, ClansFightOverPointsWhereSomethingGoesOn) {
@@ -260,8 +276,6 @@ TEST_F(Updates, ClansFightOverPointsWhereSomethingGoesOn) {
     event("farmPointUpdated", {{"id", 3}, {"state", 2}});
     EXPECT_EQ(user.getClanWarUserFarmPoint(3)->state, 2);
     EXPECT_EQ(news().size(), 2);
-    event("farmPointUpdated", {{"id", 3}, {"state", 0}});
-    EXPECT_THAT(news(), IsEmpty());
     event("farmPointUpdated", {{"id", 3}, {"state", 0}});
     EXPECT_THAT(news(), ElementsAre("95 farmPointId=3"));
     EXPECT_EQ(user.getClanWarUserFarmPoint(3), nullptr);
@@ -359,10 +373,10 @@ TEST_F(Updates, SomeNewsConcernTheWholeGame) {
     std::vector<std::string> shown;
     playerServices().showGuestRegistration = [&] { shown.push_back("register"); };
     playerServices().showResetAlert = [&] { shown.push_back("reset"); };
-    playerServices().showLoader = [&](const std::string& title, double time) {
+    core::services().showLoader = [&](const std::string& title, double time) {
         shown.push_back(title + " until " + std::to_string(int(time)));
     };
-    netServices().hideLoader = [&] { shown.push_back("done"); };
+    core::services().hideLoader = [&] { shown.push_back("done"); };
     reply("enter");
     reply("enter", {{"reset", true}, {"guestExceeded", true}});
     event("guestExceeded");

@@ -9,7 +9,9 @@
 #include <sstream>
 #include <thread>
 
+#include "desktop/host.h"
 #include "engine/files.h"
+#include "game/core/services.h"
 #include "game/core/settings.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"
@@ -17,7 +19,6 @@
 #include "game/net/net_services.h"
 #include "game/net/request.h"
 #include "game/net/session_descriptor.h"
-#include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
 #include "game/net/vesko_server_listener.h"
 #include "tests/stage/server.h"
@@ -27,17 +28,13 @@ class GameSession : public testing::Test, public VeskoServerListener {
 protected:
     GameSession() {
         engine::Files::setPackage({server.package(), PACKAGE_DIR});
-        netServices().showAlert = [this](const NetServices::Alert& alert) { alerts.push_back(alert); };
-        netServices().showLoader = [this](const std::string&) { isLoading = true; };
-        netServices().hideLoader = [this] { isLoading = false; };
+        core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
+        core::services().showLoader = [this](const std::string&, double) { isLoading = true; };
+        core::services().hideLoader = [this] { isLoading = false; };
         session().addListener(this);
     }
     ~GameSession() override {
-        ConnectionKeeper::resetSharedInstance();
-        VeskoServer::resetSharedInstance();
-        Vesko::Network::Default::resetClient();
-        Vesko::Shard::Default::resetDescriptions();
-        netServices() = {};
+        desktop::endGame();
         settings() = {};
     }
 
@@ -105,6 +102,6 @@ protected:
     Server server;
     std::deque<engine::intrusive_ptr<BaseEvent>> events;
     std::vector<std::string> errors;
-    std::vector<NetServices::Alert> alerts;
+    std::vector<core::Services::Alert> alerts;
     bool isLoading = false;
 };

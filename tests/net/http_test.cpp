@@ -204,6 +204,17 @@ TEST_F(NetworkClient, TriesThreeTimesAndTellsTheLastError) {
     EXPECT_EQ(next(), make_error_code(boost::asio::error::host_not_found).message());
 }
 
+TEST_F(NetworkClient, SendsNothingAgainThatWouldCountTwice) {
+    ScriptedServer server({Bad, "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\nnews", Bad, Good});
+    const unsigned commands = client.getAndAddNextRequestDequeId();
+    client.orderedRequest({Tag::Authentication::Enter(), commands, true}, server.url("/createGuest"), "");
+    EXPECT_THAT(next(), HasSubstr("not200StatusCode"));
+    client.orderedRequest({Tag::Game::Session(), commands}, server.url("/poll"), "?");
+    EXPECT_THAT(next(), HasSubstr("notEqualContentLengthAndRespondedLength")) << "what it told is lost";
+    client.orderedRequest({Tag::Game::Session(), commands}, server.url("/poll"), "?");
+    EXPECT_EQ(next(), "good");
+}
+
 TEST_F(NetworkClient, GivesUpOnASilentServerButNotOnALongPoll) {
     settings().requestTimeout = 0.05;
     ScriptedServer server({Never, Never, Never, Never});

@@ -1,7 +1,7 @@
 #include "game/net/request.h"
 
-#include "game/core/tables.h"
-#include "game/model/base_user.h"
+#include "game/core/amf_map.h"
+#include "game/events/records/base_user.h"
 #include "tests/net/game_session.h"
 
 using namespace Vesko::Network::Default::Request;

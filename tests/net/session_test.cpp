@@ -21,20 +21,23 @@ TEST(ReplyFrames, AreReadAsFarAsTheyAreComplete) {
     const struct {
         std::vector<std::vector<char>> parts;
         std::vector<long> numbers;
+        bool isCutShort = false;
     } cases[] = {
         {{}, {}},
         {{frame(1), frame(2)}, {1, 2}},
         {{frame(1), undecodable, frame(2)}, {1, 2}},
-        {{frame(1), frame(2, 1)}, {1}},
-        {{frame(1), frame(2, 4)}, {1}},
-        {{frame(1), endless, frame(2)}, {1}},
+        {{frame(1), frame(2, 1)}, {1}, true},
+        {{frame(1), frame(2, 4)}, {1}, true},
+        {{frame(1), endless, frame(2)}, {1}, true},
     };
-    for (const auto& [parts, numbers] : cases) {
+    for (const auto& [parts, numbers, isCutShort] : cases) {
         std::vector<char> body;
         for (const auto& part : parts) body.insert(body.end(), part.begin(), part.end());
         std::vector<long> found;
-        for (const core::Amf& value : readReplyFrames(body)) found.push_back(value);
+        const ReplyFrames reply = readReplyFrames(body);
+        for (const core::Amf& value : reply.frames) found.push_back(value);
         EXPECT_EQ(found, numbers) << testing::PrintToString(body);
+        EXPECT_EQ(reply.isCutShort, isCutShort) << testing::PrintToString(body);
     }
 }
 
@@ -113,8 +116,9 @@ TEST_F(Session, OffersToRestoreTheConnectionAfterThreeFailures) {
     server.control("refuse?error=Later");
     ConnectionKeeper::sharedInstance()->reconnect();
     EXPECT_TRUE(isLoading);
-    ASSERT_TRUE(soon([&] { return alerts.size() == 3; }));
-    EXPECT_EQ(alerts[2].text, "Не удалось авторизоваться");
+    ASSERT_TRUE(soon([&] { return alerts.size() == 2; }));
+    EXPECT_EQ(alerts[1].text, "Later") << "where he can read it";
+    EXPECT_EQ(alerts[1].buttonTag, NetServices::ReconnectTag);
     EXPECT_FALSE(isLoading);
 
     ConnectionKeeper::sharedInstance()->reconnect();
@@ -127,6 +131,32 @@ TEST_F(Session, OffersToRestoreTheConnectionAfterThreeFailures) {
     EXPECT_TRUE(isLoading);
     ASSERT_TRUE(next(BaseEvent::TypeEnter));
     EXPECT_FALSE(isLoading);
+    server.control("event", R"({"evt": "chatMessage"})");
+    EXPECT_TRUE(next(BaseEvent::TypeChatMessage));
+}
+
+TEST_F(Session, TakesWhatHasComeOfABrokenAnswerAndRestoresTheRest) {
+    play();
+    server.control("event", R"([{"evt": "chatMessage"}, {"evt": "chatMessage"}])");
+    ASSERT_TRUE(next(BaseEvent::TypeChatMessage));
+    server.control("cut?kind=command");
+    session().ping();
+    ASSERT_TRUE(soon([&] { return !alerts.empty(); }));
+    EXPECT_EQ(alerts[0].buttonTag, NetServices::ReconnectTag);
+}
+
+TEST_F(Session, HearsNewsAlthoughTheServerWasGoneWhileTheGameLoaded) {
+    session().actionLogin("rowan@example.com", "rowan");
+    const auto login = next<Vesko::Login::Event::ActionLogin>(BaseEvent::TypeActionLogin);
+    ASSERT_TRUE(login);
+    server.control("error?kind=poll&times=3");
+    session().actionEnter(login->cookies, 102, "mobile");
+    ASSERT_TRUE(soon([&] {
+        server.control("event", R"({"evt": "chatMessage"})");  // the server answers only when there is news
+        return !errors.empty();
+    }));
+    session().enter();
+    ASSERT_TRUE(next(BaseEvent::TypeEnter));
     server.control("event", R"({"evt": "chatMessage"})");
     EXPECT_TRUE(next(BaseEvent::TypeChatMessage));
 }

@@ -3,16 +3,18 @@
 #include <gmock/gmock.h>
 
 #include "engine/files.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/data/quests.h"
+#include "game/events/records/quest_data.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/dialogs/web_window.h"
 #include "game/gui/values/numpad.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
-#include "game/model/quest_data.h"
 #include "game/net/net_services.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/screens/main/notifications/item_frame.h"
@@ -101,7 +103,7 @@ TEST_F(MainScreen, AlertsStayUntilTheyAreAnswered) {
     EXPECT_TRUE(isOpen(Window::Bank));
     EXPECT_EQ(answered, 0);
 
-    netServices().showAlert({"Связь", "Потеряна", "Заново", "Green", 12345, true});
+    core::services().showAlert({"Связь", "Потеряна", "Заново", "Green", 12345, true});
     screen.showAlert("Продажа", "Продать?", {button});
     EXPECT_THAT(texts(Window::Alert), HasSubstr("СВЯЗЬ"));
     answer();
@@ -115,7 +117,7 @@ TEST_F(MainScreen, AlertsStayUntilTheyAreAnswered) {
 TEST_F(MainScreen, ThePlayerCanLeaveForTheLogin) {
     stage.user().level = 7;
     open(Window::Map);
-    netServices().showAlert({"", "", "Заново войти", "Green", NetServices::ReloginTag, true});
+    core::services().showAlert({"", "", "Заново войти", "Green", NetServices::ReloginTag, true});
     answer();
     EXPECT_EQ(screen.getState(), MainGUI::LoadLogin);
     EXPECT_FALSE(screen.window(Window::Map));
@@ -140,10 +142,10 @@ TEST_F(MainScreen, TheLoginWarnsOfWhatTheDeviceLacks) {
     engine::Files::setWritablePath(home);
 
     engine::Screen::shared().setSupportedDevice(false);
-    EXPECT_THAT(logInAnew(), HasSubstr("ATTENTION"));
+    EXPECT_THAT(logInAnew(), HasSubstr("ВНИМАНИЕ"));
     EXPECT_FALSE(screen.getLoginFrameIntrusivePtr());
     screen.showAlert("Связь", "Потеряна");
-    EXPECT_THAT(texts(Window::Alert), HasSubstr("ATTENTION")) << "nothing else matters";
+    EXPECT_THAT(texts(Window::Alert), HasSubstr("ВНИМАНИЕ")) << "nothing else matters";
 }
 
 TEST_F(MainScreen, AnAlertEndsTheVisitToAWebPage) {

@@ -1,32 +1,187 @@
 #include "tests/stage/game_stage.h"
 
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
+#include "game/core/utils.h"
+#include "game/gui/text/rich_text_view.h"
+#include "game/gui/widgets/label.h"
+#include "game/net/client.h"
 #include "game/net/vesko_server.h"
 
-GameStage::GameStage(MainGUI::State state, int width, int height)
-    : Stage(width, height),
-      world(*World::sharedInstance()),
+namespace {
+
+constexpr double BetweenTaps = 0.6;  // seconds; anything faster is a double click
+
+std::string read(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("there is no " + path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// As it would be typed: 5, 1.5, true, [1 2], {bag=1}.
+std::string textOf(const core::Amf& value) {
+    using Type = core::Amf::Type;
+    if (value.type() == Type::True) return "true";
+    if (value.type() == Type::False) return "false";
+    if (!value.isArray() && !value.isObject()) return value;
+    std::string text;
+    for (const core::Amf* it = value.beginDense(); it != value.endDense(); ++it)
+        text += (text.empty() ? "" : " ") + textOf(*it);
+    if (!value.assocSize()) return "[" + text + "]";
+    for (const auto& [name, entry] : value) text += (text.empty() ? "" : " ") + name + "=" + textOf(entry);
+    return "{" + text + "}";
+}
+
+/// "curse id=17 nick=Vasya"
+std::string textOfCommand(const core::Amf& command) {
+    std::string text = command["cmd"];
+    for (const auto& [name, argument] : command)
+        if (name != "cmd" && name != "seq") text += " " + name + "=" + textOf(argument);
+    return text;
+}
+
+// What can be read: a label, or all the words of a text with mark-up.
+
+struct Text {
+    const GUIWidget* widget;
+    std::string text;
+};
+
+bool isShown(const engine::Node& node) {
+    const auto* const widget = dynamic_cast<const GUIWidget*>(&node);
+    return node.getIsVisible() && !(widget && widget->getIsHidden());
+}
+
+/// With one space between words.
+std::string join(const std::string& text, const std::string& more) {
+    std::istringstream words(text + " " + more);
+    std::string joined;
+    for (std::string word; words >> word;) joined += (joined.empty() ? "" : " ") + word;
+    return joined;
+}
+
+void collectLabels(const engine::Node& node, std::vector<Text>& labels) {
+    if (!isShown(node)) return;
+    const auto* const label = dynamic_cast<const GUILabel*>(&node);
+    if (label && !label->getString().empty()) labels.push_back({label, label->getString()});
+    for (const auto& child : node.children()) collectLabels(*child, labels);
+}
+
+void collectTexts(const engine::Node& node, std::vector<Text>& texts) {
+    const auto* const view = dynamic_cast<const GUIRichTextView*>(&node);
+    if (!isShown(node)) return;
+    if (!view) {
+        const auto* const label = dynamic_cast<const GUILabel*>(&node);
+        if (label && !label->getString().empty()) texts.push_back({label, label->getString()});
+        for (const auto& child : node.children()) collectTexts(*child, texts);
+        return;
+    }
+    std::vector<Text> words;
+    collectLabels(node, words);
+    std::string whole;
+    for (const Text& word : words) whole = join(whole, word.text);
+    if (!whole.empty()) texts.push_back({view, whole});
+}
+
+/// Line by line, from the top left.
+void sortAsRead(std::vector<Text>& texts) {
+    const auto middle = [](const Text& it) { return it.widget->getWorldCenter(); };
+    std::ranges::stable_sort(texts, [&](const Text& a, const Text& b) { return middle(a).y > middle(b).y; });
+    for (auto line = texts.begin(); line != texts.end();) {
+        const float lowest = middle(*line).y - line->widget->getHeight() / 4.f;
+        const auto end =
+            std::find_if(line, texts.end(), [&](const Text& it) { return middle(it).y < lowest; });
+        std::stable_sort(line, end, [&](const Text& a, const Text& b) { return middle(a).x < middle(b).x; });
+        line = end;
+    }
+}
+
+/// The widget that shows this text, or the first of the words that do; null when it can't be read.
+const GUIWidget* findText(const engine::Node& where, const std::string& text) {
+    std::vector<Text> words;
+    collectLabels(where, words);
+    const std::string inCapitals = Utils::to_upper_copy(text);  // as titles are
+    for (auto first = words.begin(); first != words.end(); ++first) {
+        std::string read;
+        for (auto word = first; word != words.end() && read.size() < text.size(); ++word) {
+            read = join(read, word->text);
+            if (read == text || read == inCapitals) return first->widget;
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+// Start and end
+
+GameStage::GameStage(MainGUI::State state, int width, int height, bool retina)
+    : Stage(retina ? width * 2 : width, retina ? height * 2 : height),
+      world(begin(retina)),
       screen(start()),
       clock(VeskoServer::shared()->serverTime) {
-    world.translations.clear();
+    installTables();
     screen.setState(state);
-    frame();
+    connect();
+    core::Amf told;
+    told.load(PLAYER_FILE);
+    for (const auto& [name, value] : told) player[name] = value;
+    clock = 1e9;  // as in player.py
+    enter();
+}
+
+World& GameStage::begin(bool retina) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    engine::Screen::shared().setRetinaSupport(retina);
+    engine::Screen::shared().forceRetina(retina);
+    core::services().language = [] { return std::string("ru"); };
+    return *World::sharedInstance();
 }
 
 MainGUI& GameStage::start() {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
     auto* const layer = engine::create<MainLayer>();
     layer->init();
     show(layer);
     waitFor(MainGUI::Login);
     return *world.gui();
+}
+
+void GameStage::installTables() {
+    for (const std::string& name : Tables::files()) {
+        if (name == "translation") continue;  // Russian needs none
+        const std::string bytes = read(PACKAGE_DIR "/assets/static/tables/" + name + ".amf?ux=0");
+        const std::string fault = world.install(name, bytes.data(), bytes.size());
+        if (!fault.empty()) throw std::runtime_error("the table " + name + ": " + fault);
+    }
+}
+
+void GameStage::connect() {
+    using namespace Vesko::Network;
+    const unsigned queue = VeskoServer::shared()->getOrderedRequestDequeIdForRequestes();
+    Default::getClient()->orderedRequest({Tag::Authentication::Enter(), queue}, wire.enterAddress(),
+                                         std::string("enter"));
+    waitUntil("the game enters", [this] { return VeskoServer::shared()->getSession() && wire.isHeard(); });
+}
+
+// Time
+
+void GameStage::frame(float dt) {
+    wire.poll();
+    Stage::frame(dt);
 }
 
 void GameStage::waitFor(MainGUI::State state) {
@@ -38,9 +193,133 @@ void GameStage::waitFor(MainGUI::State state) {
     }
 }
 
-GameStage::~GameStage() {
-    show(nullptr);
-    World::resetSharedInstance();
-    ResourceManager::resetSharedInstance();
-    Model::resetSharedInstance();
+/// Only the line works meanwhile: no frame passes.
+void GameStage::waitUntil(const char* what, const std::function<bool()>& isTrue) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!isTrue()) {
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error(std::string("in vain: ") + what);
+        wire.poll();
+        ResourceManager::sharedInstance()->update(0);  // answers come in one queue, with the files
+        VeskoServer::shared()->update(0);
+        std::this_thread::yield();
+    }
+}
+
+/// Until windows and buttons have heard of what happened, and show it.
+void GameStage::settle() {
+    for (int i = 0; i < 3; ++i) frame();
+}
+
+void GameStage::load() {
+    struct Last : EventListener {
+        explicit Last(const std::string& name) : name(name) {
+            Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
+        }
+        void onEvent(Evt, EventDispatcher&, const EventParams& params) override {
+            came |= eventParam<std::string>(params, "url") == name;
+        }
+        const std::string name;
+        bool came = false;
+    };
+    for (int before = -1; wire.givenFiles() > before;) {
+        before = wire.givenFiles() + 1;
+        Last last("last?ux=" + std::to_string(before));
+        ResourceManager::sharedInstance()->readFile(last.name);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!last.came) {
+            if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the files don't come");
+            frame(0);
+        }
+    }
+    settle();
+}
+
+// The player and the server
+
+void GameStage::enter() { hear("userInfo", player); }
+
+void GameStage::hear(const std::string& event, Row fields) {
+    fields["evt"] = event;
+    say(rows({{"events", rows({{"1", fields}})}}));
+}
+
+void GameStage::reply(const std::string& command, Row fields) {
+    takeCommands();
+    for (const core::Amf& it : wire.commands()) {
+        const long number = it["seq"];
+        if (std::string(it["cmd"]) != command || !answered.insert(number).second) continue;
+        fields["seq"] = number;
+        fields.try_emplace("status", true);
+        return say(fields);
+    }
+    ADD_FAILURE() << "there is no command to answer: " << command;
+}
+
+void GameStage::say(core::Amf frame) {
+    wire.say(frame);
+    waitUntil("the game listens", [this] { return wire.isHeard(); });
+    settle();
+}
+
+void GameStage::takeCommands() {
+    const size_t all = VeskoServer::shared()->getSeq() - 1;
+    waitUntil("the commands come", [&] { return wire.commands().size() >= all; });
+}
+
+std::vector<std::string> GameStage::sent() {
+    takeCommands();
+    std::vector<std::string> commands;
+    for (; reported < wire.commands().size(); ++reported)
+        commands.push_back(textOfCommand(wire.commands()[reported]));
+    return commands;
+}
+
+// The screen
+
+bool GameStage::anyShown(const engine::Node& node, const std::function<bool(const engine::Node&)>& test) {
+    if (!isShown(node)) return false;
+    return test(node) ||
+           std::ranges::any_of(node.children(), [&](const auto& child) { return anyShown(*child, test); });
+}
+
+std::vector<std::string> GameStage::texts(const engine::Node* where) {
+    std::vector<Text> texts;
+    collectTexts(*where, texts);
+    sortAsRead(texts);
+    std::vector<std::string> result;
+    for (const Text& it : texts) result.push_back(it.text);
+    return result;
+}
+
+void GameStage::tap(float x, float y) {
+    const double& now = VeskoServer::shared()->serverTime;
+    if (now - lastTap < BetweenTaps) frame(BetweenTaps);
+    Stage::tap(x, y);
+    lastTap = VeskoServer::shared()->serverTime;
+    settle();
+}
+
+void GameStage::tap(const engine::Node* node) {
+    ASSERT_NE(node, nullptr) << "nothing to tap";
+    const engine::Size size = node->getContentSize();
+    const engine::Point middle = node->toWorld({size.width / 2, size.height / 2});
+    tap(middle.x, middle.y);
+}
+
+void GameStage::tap(const std::string& text) {
+    const GUIWidget* const widget = findText(screen, text);
+    ASSERT_NE(widget, nullptr) << "nobody can read \"" << text << "\", only "
+                               << testing::PrintToString(texts());
+    tap(widget);
+}
+
+void GameStage::doubleTap(const engine::Node* node) {
+    tap(node);
+    lastTap = 0;
+    tap(node);
+}
+
+std::string GameStage::picture(const std::string& name) {
+    load();
+    return save(name);
 }

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "desktop/host.h"
 #include "engine/data.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
-#include "game/gui/game_services.h"
 
 using namespace engine;
 
@@ -52,13 +52,7 @@ GuiStage::GuiStage(int width, int height, bool retina)
 }
 
 GuiStage::~GuiStage() {
-    show(nullptr);
-    ResourceManager::resetSharedInstance();
-    Model::resetSharedInstance();
-    Image::free();
-    Image::m_retina = false;
-    core::services() = core::Services();
-    Gui::game() = Gui::GameServices();
+    desktop::endGame();  // while there still is a clock
 }
 
 void GuiStage::loadAtlas(const std::string& name) {

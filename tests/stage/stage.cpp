@@ -10,7 +10,7 @@
 #include <memory>
 #include <ostream>
 
-#include "desktop/window.h"
+#include "desktop/host.h"
 #include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/texture.h"
@@ -76,10 +76,7 @@ Stage::Stage(int width, int height)
 }
 
 Stage::~Stage() {
-    Loop::shared().reset();
-    FrameStore::shared().removeAll();
-    TextureStore::shared().removeAll();
-    Screen::shared().close();
+    desktop::endGame();
     std::filesystem::remove_all(folder);
 }
 
@@ -170,8 +167,8 @@ std::string Stage::save(const std::string& name) {
     return path;
 }
 
-void Stage::loseSurface() {
-    Loop::shared().pause();
+void Stage::loseSurface(bool withoutPause) {
+    if (!withoutPause) Loop::shared().pause();
     window->renewContext();
     Screen::shared().restore();
     Loop::shared().resume();

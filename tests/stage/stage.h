@@ -20,7 +20,7 @@
 class Stage {
 public:
     explicit Stage(int width, int height);
-    ~Stage();
+    virtual ~Stage();
     Stage(const Stage&) = delete;
     Stage& operator=(const Stage&) = delete;
 
@@ -53,7 +53,7 @@ public:
         return found;
     }
 
-    void frame(float dt = 1 / 60.f);
+    virtual void frame(float dt = 1 / 60.f);
     /// As many frames as this time needs.
     void run(float seconds, float dt = 1 / 60.f);
 
@@ -73,8 +73,8 @@ public:
     /// Writes build/pictures/NAME.png and answers its path.
     std::string save(const std::string& name);
 
-    /// Another application was in front for so long that everything on the graphics chip is gone.
-    void loseSurface();
+    /// Everything on the graphics chip is gone. Usually another application was in front meanwhile.
+    void loseSurface(bool withoutPause = false);
 
 private:
     static bool anyOf(engine::Node& node, const std::function<bool(engine::Node&)>& test);

@@ -4,10 +4,11 @@
 
 #include "game/assets/asset_services.h"
 #include "game/assets/figures/binary_battle_manager.h"
+#include "game/core/amf_map.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
-#include "game/core/tables.h"
 #include "game/core/utils.h"
-#include "game/model/user_looks.h"
+#include "game/events/records/user_looks.h"
 
 using engine::intrusive_ptr;
 using engine::Point;
@@ -60,6 +61,7 @@ void BattleSprite::clear() { clearState(Empty); }
 
 /// A wish to play outlives it, for the figure that comes next.
 void BattleSprite::clearState(LoadState state) {
+    Model::sharedInstance()->removeEventListener(EvtSkeletonHashReady, weakFromThis());
     if (skeleton) BinaryBattleManager::sharedInstance()->clearSkelet(skeleton.get());
     setIsVisible(false);
     body->clear();

@@ -7,6 +7,7 @@
 #include "game/assets/figures/hero_outfit.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/background_tasks.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/model.h"
 #include "game/core/services.h"

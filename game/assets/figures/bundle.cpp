@@ -42,16 +42,19 @@ public:
         const std::unique_ptr<UnpackTask> self(this);
         if (!pixels || !texture->initWithRgba(pixels->rgba.data(), pixels->width, pixels->height)) {
             bundle.pictures.clear();
+        } else {
+            texture->comesFrom(packed.get());
         }
         onUnpacked(bundle);
     }
 
 private:
     void readPictures(const TarExtractor& tar, const char* picture, const char* list) {
-        Data* const packed = tar.extractNoCopy(picture);
+        const intrusive_ptr<Data> found = tar.extractNoCopy(picture);
         const auto atlas = engine::adopt(Utils::dictionaryWithDataThreadSafe(tar.extractNoCopy(list)));
-        if (!packed || !atlas) return;
-        pixels = engine::decodePvr(packed);
+        if (!found || !atlas) return;
+        packed = found;
+        pixels = engine::decodePvr(packed.get());
         bundle.pictures = engine::readAtlas(atlas.get(), texture.get());
         bundle.offset = readOffset(*atlas);
     }
@@ -59,6 +62,7 @@ private:
     const intrusive_ptr<Data> archive;
     const std::function<void(const Bundle&)> onUnpacked;
     const intrusive_ptr<engine::Texture> texture = engine::adopt(new engine::Texture);
+    intrusive_ptr<Data> packed;
     std::optional<engine::PvrPixels> pixels;
     Bundle bundle;
 };

@@ -9,13 +9,13 @@
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/data/bots.h"
+#include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
-#include "game/data/settings.h"
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
-#include "game/model/user_looks.h"
+#include "game/events/records/user_looks.h"
 
 namespace {
 

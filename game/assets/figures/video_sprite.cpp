@@ -5,6 +5,7 @@
 
 #include "game/assets/figures/bundle.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/model.h"
 

@@ -11,13 +11,13 @@ namespace {
 std::string translate(const char* text) { return core::services().translate(text); }
 }  // namespace
 
-ConfigLoader::ConfigLoader() : AmfLoaderBase(translate("Разгораются светила")) {}
+ConfigLoader::ConfigLoader() : AmfFileStep(translate("Разгораются светила")) {}
 void ConfigLoader::initLoad() { addFileName(assetServices().configName()); }
 void ConfigLoader::accept(const core::Amf& value) { assetServices().setConfig(value); }
 
 DataFilesLoader::DataFilesLoader(const std::string& caption, const boost::function<std::string()>& address,
                                  const List& list)
-    : AmfLoaderBase(caption), address(address), list(list) {}
+    : AmfFileStep(caption), address(address), list(list) {}
 
 void DataFilesLoader::initLoad() {
     if (const std::string name = address(); !name.empty()) addFileName(name);

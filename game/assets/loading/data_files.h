@@ -5,18 +5,18 @@
 #include <string>
 #include <vector>
 
-#include "game/assets/loading/amf_loader_base.h"
+#include "game/assets/loading/amf_file_step.h"
 
 class URI;
 
 // The steps after a login that bring the game's files up to date:
 //
 //     ConfigLoader            the versions of everything
-//     DataFilesLoader         the list of files as it was at the last login
+//     OldDataFilesLoader      the list of files as it was at the last login
 //     DataFilesLoader         the same list now
 //     CompareDataFilesLoader  deletes and downloads what differs
 
-class ConfigLoader : public AmfLoaderBase {
+class ConfigLoader : public AmfFileStep {
 public:
     ConfigLoader();
     void initLoad() override;
@@ -25,7 +25,7 @@ protected:
     void accept(const core::Amf& value) override;
 };
 
-class DataFilesLoader : public AmfLoaderBase {
+class DataFilesLoader : public AmfFileStep {
 public:
     using List = boost::shared_ptr<std::vector<std::string>>;
 
@@ -43,6 +43,13 @@ protected:
 private:
     boost::function<std::string()> address;
     List list;
+};
+
+/// The list of the last login. Without it all that isn't there counts as new.
+class OldDataFilesLoader : public DataFilesLoader {
+public:
+    using DataFilesLoader::DataFilesLoader;
+    bool hasFailed() const override { return false; }
 };
 
 class CompareDataFilesLoader : public LoadItemInterface {

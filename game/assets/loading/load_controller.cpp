@@ -5,6 +5,7 @@
 #include "engine/data.h"
 #include "engine/log.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 namespace {
@@ -53,6 +54,7 @@ void LoadController::startNext() {
 
 void LoadController::startCurrent() {
     isWaitingForRetry = false;
+    batch.clear();  // the player may have skipped the rest of the last step's
     if (current->getCanSkip()) {
         readSomeFiles();
     } else {

@@ -54,6 +54,7 @@ public:
     void notify() override { delegate->onWriteOperationFinished(this); }
 
     const Engine::Resources::FileCache::Record& getRecord() const { return record; }
+    engine::Data* getData() const { return data.get(); }
     bool isSuccess() const { return success; }
 
 private:

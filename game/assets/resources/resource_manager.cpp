@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "game/assets/resources/executor.h"
 #include "game/core/amf.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/core/utils.h"
@@ -123,6 +124,7 @@ void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
     if (newest == writing.end() || newest->second != operation) return;
     writing.erase(newest);
     if (!operation->isSuccess()) return;
+    *operation->getData()->file() = engine::Files::writablePath() + record.localCopyName;
     if (const auto outdated = cache->addRecord(record)) deleteCopy(outdated->localCopyName);
 }
 

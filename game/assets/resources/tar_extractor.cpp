@@ -39,7 +39,8 @@ void TarExtractor::parse() {
         const uint64_t begin = at + BlockSize, size = sizeFromOctalString(text(header, 124, 12));
         if (size > archive->size() - begin) return;
         const char type = static_cast<char>(header[156]);
-        if (type == '\0' || type == '0') files[std::string(name)] = {begin, size};
+        if (type == '\0' || type == '0')
+            files[std::string(name)] = {static_cast<size_t>(begin), static_cast<size_t>(size)};
         at = begin + (size + BlockSize - 1) / BlockSize * BlockSize;
     }
 }

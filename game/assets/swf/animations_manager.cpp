@@ -10,7 +10,7 @@ namespace {
 
 std::unique_ptr<TAnimationsManager> instance;
 
-void log(const std::string& message, bool isError) {
+void report(const std::string& message, bool isError) {
     if (isError || swf::verboseParse()) engine::log("%s", message.c_str());
 }
 
@@ -25,26 +25,35 @@ void TAnimationsManager::ResetSharedInstance() { instance = nullptr; }
 
 TAnimationsManager::TAnimationsManager() : render(engine::adopt(new SwfRenderHandler)) {
     swf::setFileOpener(engine::Data::fromFile);
-    swf::setLog(log);
+    swf::setLog(report);
     swf::setRenderHandler(render);
 }
 
 TSWFDefinition* TAnimationsManager::AddDefinition(const std::string& name) {
     if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
     const std::string path = ResourceManager::sharedInstance()->getLocalPath(name);
-    return path.empty() ? nullptr : keep(name, engine::adopt(new TSWFDefinition(path)));
+    if (path.empty()) return nullptr;
+    auto definition = engine::adopt(new TSWFDefinition(path));
+    return definition->IsLoaded() ? keep(name, std::move(definition)) : nullptr;
 }
 
 TSWFDefinition* TAnimationsManager::AddDefinition(engine::Data* data, const std::string& name) {
     if (TSWFDefinition* known = GetDefinitionByName(name)) return known;
-    TSWFDefinition* definition = keep(name, engine::adopt(new TSWFDefinition(data, name)));
-    if (!definition) ResourceManager::sharedInstance()->removeDamagedFile(name);
-    return definition;
+    const auto onRead = [name] {
+        if (instance) instance->dropFailed(name);
+    };
+    return keep(name, engine::adopt(new TSWFDefinition(data, name, onRead)));
+}
+
+void TAnimationsManager::dropFailed(const std::string& name) {
+    const auto found = definitions.find(name);
+    if (found == definitions.end() || !found->second->HasFailed()) return;
+    definitions.erase(found);
+    ResourceManager::sharedInstance()->removeDamagedFile(name);
 }
 
 TSWFDefinition* TAnimationsManager::keep(const std::string& name,
                                          engine::intrusive_ptr<TSWFDefinition> definition) {
-    if (!definition->IsLoaded()) return nullptr;
     return definitions.emplace(name, std::move(definition)).first->second.get();
 }
 

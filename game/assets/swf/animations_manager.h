@@ -16,8 +16,8 @@ public:
 
     /// From the cache, or else from a local file. Null when there is none or it isn't a movie.
     TSWFDefinition* AddDefinition(const std::string& name);
-    /// From the cache, or else from these bytes. Null when they aren't a movie: the next reading brings it
-    /// anew.
+    /// From the cache, or else from these bytes, which the worker reads: it can be shown once IsLoaded(). One
+    /// that has failed leaves the cache, and the next reading brings it anew.
     TSWFDefinition* AddDefinition(engine::Data* data, const std::string& name);
     TSWFDefinition* GetDefinitionByName(const std::string& name) const;
 
@@ -30,6 +30,7 @@ public:
 private:
     TAnimationsManager();
     TSWFDefinition* keep(const std::string& name, engine::intrusive_ptr<TSWFDefinition> definition);
+    void dropFailed(const std::string& name);
 
     std::map<std::string, engine::intrusive_ptr<TSWFDefinition>> definitions;
     engine::intrusive_ptr<SwfRenderHandler> render;

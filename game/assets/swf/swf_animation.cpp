@@ -87,6 +87,7 @@ bool TSWFAnimation::SetSpriteInstanceObject(swf::SpriteInstance* parent, const s
         return false;
     }
     absoluteOrigin = {child->matrix.tx / TwipsPerPixel, child->matrix.ty / TwipsPerPixel};
+    scale = {child->matrix.a, child->matrix.d};
 
     // The registration point comes to the middle of the stage, which is the origin of the node that draws it.
     engine::Size stage;

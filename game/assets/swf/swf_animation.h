@@ -41,6 +41,8 @@ public:
     void GetOrigin(engine::Point& result) const { result = origin; }
     /// Where the registration point stands in the parent, in pixels, y down.
     engine::Point GetAbsoluteOrigin() const { return absoluteOrigin; }
+    /// What the parent stretches it by, across and down; the object itself is shown in its own size.
+    engine::Point GetScale() const { return scale; }
     /// Of the stage, in pixels.
     void GetMovieSize(engine::Size& result) const;
     /// 0 for normal, then in the movie's order from 1.
@@ -70,5 +72,5 @@ private:
     engine::intrusive_ptr<swf::Character> object;
     uint32_t lastTicks;
     engine::Size size;
-    engine::Point origin, absoluteOrigin;
+    engine::Point origin, absoluteOrigin, scale{1, 1};
 };

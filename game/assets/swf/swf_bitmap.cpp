@@ -1,16 +1,19 @@
 #include "game/assets/swf/swf_bitmap.h"
 
+#include <atomic>
+
 #include "engine/gl.h"
 #include "game/core/image.h"
 
 namespace {
-unsigned bitmaps = 0;
+std::atomic<unsigned> bitmaps = 0;  // movies are read on the worker
 }
 
 unsigned get_bitmap_count() { return bitmaps; }
 
 EngineTextureBitmap::EngineTextureBitmap(std::string name, engine::Picture* picture)
     : Bitmap(std::move(name)), picture(picture) {
+    picture->prepareForTexture();
     ++bitmaps;
 }
 

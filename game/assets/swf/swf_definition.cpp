@@ -1,6 +1,9 @@
 #include "game/assets/swf/swf_definition.h"
 
+#include <memory>
+
 #include "game/assets/swf/swf_animation.h"
+#include "game/core/background_tasks.h"
 #include "game/core/image.h"
 
 TSWFDefinition::TSWFDefinition()
@@ -8,14 +11,37 @@ TSWFDefinition::TSWFDefinition()
     player->forceRealtime(true);
 }
 
-TSWFDefinition::TSWFDefinition(engine::Data* data, const std::string& name) : TSWFDefinition() {
+/// Pictures take most of the time: the ground of an area has some megabytes.
+class TSWFDefinition::ReadTask : public BackgroundTasks::RunnableTask {
+public:
+    ReadTask(TSWFDefinition* definition, engine::Data* data, std::function<void()> onRead)
+        : definition(definition), data(data), onRead(std::move(onRead)) {}
+
+    void run() override { movie = swf::readMovie(*data, definition->fileName); }
+    void onTaskDone() override {
+        const std::unique_ptr<ReadTask> self(this);
+        definition->movie = definition->player->addMovie(std::move(movie));
+        definition->isRead = true;
+        onRead();
+    }
+
+private:
+    const engine::intrusive_ptr<TSWFDefinition> definition;
+    const engine::intrusive_ptr<engine::Data> data;
+    const std::function<void()> onRead;
+    engine::intrusive_ptr<swf::Movie> movie;
+};
+
+TSWFDefinition::TSWFDefinition(engine::Data* data, const std::string& name, std::function<void()> onRead)
+    : TSWFDefinition() {
     fileName = name;
-    movie = player->createMovie(data, name);
+    BackgroundTasks::sharedInstance()->addTask(new ReadTask(this, data, std::move(onRead)));
 }
 
 TSWFDefinition::TSWFDefinition(const std::string& path) : TSWFDefinition() {
     fileName = path;
     movie = player->createMovie(path);
+    isRead = true;
 }
 
 TSWFDefinition::~TSWFDefinition() {

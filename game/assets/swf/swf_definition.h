@@ -13,13 +13,15 @@ class TSWFAnimation;
 /// removed and nobody else does.
 class TSWFDefinition : public engine::Object {
 public:
-    TSWFDefinition(engine::Data* data, const std::string& name);
+    /// The worker reads it: wait until IsLoaded() or HasFailed() before you show it. The function hears of
+    /// the end.
+    TSWFDefinition(engine::Data* data, const std::string& name, std::function<void()> onRead);
     /// From a local file.
     explicit TSWFDefinition(const std::string& path);
     ~TSWFDefinition() override;
 
     swf::Player* GetPlayer() const { return player.get(); }
-    /// Null when the file isn't a movie.
+    /// Null while it is being read, and when the file isn't a movie.
     swf::Movie* GetMovie() const { return movie; }
     const std::string& GetFileName() const { return fileName; }
 
@@ -46,6 +48,7 @@ public:
     void PrepareTextures(bool skipOdd, bool dubFirst);
     bool IsPrepared() const { return movie && movie->isPrepared(); }
     bool IsLoaded() const { return movie != nullptr; }
+    bool HasFailed() const { return isRead && !movie; }
     bool IsSkipOdd() const { return skipOdd; }
 
     void SetMarkAsRemoved(bool value) { removed = value; }
@@ -55,6 +58,8 @@ public:
     void RenameTextureNamesAsLinkage();
 
 private:
+    class ReadTask;
+
     TSWFDefinition();
     /// Runs with a temporary animation in which the object is selected, if the movie has it.
     bool select(TSWFAnimation& animation, const std::string& clip, const std::string& object,
@@ -66,5 +71,5 @@ private:
     swf::Movie* movie = nullptr;
     engine::intrusive_ptr<engine::Array> textures;
     std::set<swf::Root*> instances;
-    bool removed = false, skipOdd = false;
+    bool isRead = false, removed = false, skipOdd = false;
 };

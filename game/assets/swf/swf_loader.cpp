@@ -2,6 +2,7 @@
 
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 
 TSWFLoader::TSWFLoader() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }
@@ -20,6 +21,15 @@ void TSWFLoader::reset() {
     letGo();
     name.clear();
     onLoadComplete.clear();
+    onLoadFailed.clear();
+}
+
+void TSWFLoader::fail() {
+    hasFailed = false;
+    definition = nullptr;
+    name.clear();
+    const auto function = onLoadFailed;
+    if (function) function();
 }
 
 bool TSWFLoader::startLoad(const std::string& wanted) {
@@ -29,7 +39,7 @@ bool TSWFLoader::startLoad(const std::string& wanted) {
     }
     letGo();
     name = wanted;
-    isComplete = false;
+    isComplete = hasFailed = false;
     ResourceManager::sharedInstance()->readFile(name);
     return true;
 }
@@ -43,12 +53,12 @@ void TSWFLoader::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         const auto& data = eventParam<engine::intrusive_ptr<engine::Data>>(params, "data");
         definition = TAnimationsManager::GetSharedInstance()->AddDefinition(data.get(), name);
     }
-    // The next start asks again.
-    if (!definition) name.clear();
+    hasFailed = !success;
 }
 
 void TSWFLoader::update() {
-    if (!definition || isComplete) return;
+    if (hasFailed || (definition && definition->HasFailed())) return fail();
+    if (!definition || !definition->IsLoaded() || isComplete) return;
     isComplete = true;
     // Another user of the movie may have prepared it already.
     definition->PrepareTextures(false, false);

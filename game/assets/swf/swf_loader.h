@@ -16,19 +16,22 @@ public:
     bool startLoad(const std::string& name);
     /// Called by the owner in every frame.
     void update();
-    /// Null until the file has come.
+    /// Null until the file has come; to be shown when the loading is complete.
     TSWFDefinition* getDefinition() const { return definition.get(); }
     /// Called from update(), once after each startLoad() that answered true.
     void setOnLoadCompleteFunc(boost::function<void()> function) { onLoadComplete = std::move(function); }
+    /// Called instead when the movie can't be had. The next start asks for it again.
+    void setOnLoadFailedFunc(boost::function<void()> function) { onLoadFailed = std::move(function); }
     void reset();
 
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
     void letGo();
+    void fail();
 
     engine::intrusive_ptr<TSWFDefinition> definition;
     std::string name;
-    bool isComplete = false;
-    boost::function<void()> onLoadComplete;
+    bool isComplete = false, hasFailed = false;
+    boost::function<void()> onLoadComplete, onLoadFailed;
 };

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/core/services.h"
+#include "game/events/records/player_data.h"
 #include "game/gui/game_services.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/set_button.h"
-#include "game/model/player_data.h"
 #include "game/net/request.h"
 
 GUIActionDialog* GUIActionDialog::actionDialog() { return engine::create<GUIActionDialog>(); }

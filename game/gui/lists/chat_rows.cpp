@@ -1,5 +1,6 @@
 #include "game/gui/lists/chat_rows.h"
 
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/model.h"
 #include "game/core/services.h"

@@ -6,7 +6,7 @@
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
-#include "game/data/settings.h"
+#include "game/data/game_settings.h"
 #include "game/data/tables.h"
 #include "game/gui/game_services.h"
 

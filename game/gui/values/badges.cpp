@@ -1,6 +1,6 @@
 #include "game/gui/values/badges.h"
 
-#include "game/core/tables.h"
+#include "game/core/amf_map.h"
 #include "game/data/money.h"
 #include "game/data/tables.h"
 #include "game/gui/game_services.h"

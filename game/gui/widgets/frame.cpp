@@ -64,11 +64,7 @@ public:
 
 GUIFrame* GUIFrame::frame() { return engine::create<GUIFrame>(); }
 
-GUIFrame* GUIFrame::frame(int width, int height) {
-    GUIFrame* const made = frame();
-    made->setWidthAndHeight(width, height);
-    return made;
-}
+GUIFrame* GUIFrame::frame(int width, int height) { return engine::create<GUIFrame>(width, height); }
 
 GUIFrame* GUIFrame::frame(const engine::Size& size) { return frame(int(size.width), int(size.height)); }
 GUIFrame* GUIFrame::frameAuto() { return frame()->setIsAutoHeight(true)->setIsAutoWidth(true); }
@@ -81,6 +77,7 @@ GUIFrame* GUIFrame::row(int space, int placeFlags) {
 }
 
 GUIFrame::GUIFrame() = default;
+GUIFrame::GUIFrame(int width, int height) { GUIFrame::setWidthAndHeight(width, height); }
 
 GUIFrame::~GUIFrame() {
     for (const auto& widget : widgets) widget->parentFrame = nullptr;
@@ -207,6 +204,15 @@ void GUIFrame::moveWidgetOnTop(GUIWidget* widget) {
         if (!other || other->parentFrame != this) continue;
         if ((other->modal || other->foreground) && other->isOpen) setChildZ(node.get(), top + 2);
     }
+}
+
+void GUIFrame::arrangeWidgets(const std::vector<GUIWidget*>& first) {
+    int order = int(first.size());
+    for (GUIWidget* const widget : first) widget->order = order--;
+    const auto isAbove = [](const auto& a, const auto& b) { return a->order > b->order; };
+    if (std::is_sorted(widgets.begin(), widgets.end(), isAbove)) return;
+    std::stable_sort(widgets.begin(), widgets.end(), isAbove);
+    updateLayout();
 }
 
 int GUIFrame::selectWidget(GUIWidget* widget) {

@@ -26,6 +26,7 @@ public:
     static GUIFrame* column(int space = 0, int placeFlags = Place::Centre);
     static GUIFrame* row(int space = 0, int placeFlags = Place::Centre);
     GUIFrame();
+    GUIFrame(int width, int height);
     ~GUIFrame() override;
 
     void update(float dt) override;
@@ -50,6 +51,8 @@ public:
     int getTotalWidgets() const override;
     virtual GUIWidget* getTopWidget() const;
     virtual void moveWidgetOnTop(GUIWidget* widget);
+    /// These come first in the list, in this order. A touch on one of them goes on.
+    void arrangeWidgets(const std::vector<GUIWidget*>& first);
     /// Selects this one and no other; answers its index or -1.
     virtual int selectWidget(GUIWidget* widget);
     virtual void setChildsTransparent(bool transparent);

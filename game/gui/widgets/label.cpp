@@ -47,11 +47,6 @@ void GUILabel::setColor(const engine::Rgb& color) {
     if (label) label->setColor(color);
 }
 
-void GUILabel::setColor(const engine::Rgba& color) {
-    setColor(engine::Rgb{color.r, color.g, color.b});
-    setOpacity(color.a);
-}
-
 void GUILabel::setOpacity(int opacity) {
     if (label) label->setOpacity(opacity & 0xFF);
 }

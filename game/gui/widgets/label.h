@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 
 #include "game/gui/widgets/widget.h"
@@ -27,7 +28,12 @@ public:
     virtual std::wstring getWString() const;
 
     virtual void setColor(const engine::Rgb& color);
-    virtual void setColor(const engine::Rgba& color);
+    /// A template, so that three numbers in braces are an Rgb.
+    template <std::same_as<engine::Rgba> Color>
+    void setColor(const Color& color) {
+        setColor(engine::Rgb{color.r, color.g, color.b});
+        setOpacity(color.a);
+    }
     /// Only the lowest byte counts.
     virtual void setOpacity(int opacity);
     virtual void setLabelScale(float scale);

@@ -2,6 +2,7 @@
 
 #include "engine/data.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
 

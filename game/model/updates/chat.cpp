@@ -1,5 +1,6 @@
 #include "game/events/chat.h"
 
+#include "game/core/events.h"
 #include "game/model/updates/updates.h"
 
 // The chat reads its lines itself.

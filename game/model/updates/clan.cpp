@@ -1,5 +1,6 @@
 #include "game/events/clan.h"
 
+#include "game/core/events.h"
 #include "game/events/items.h"
 #include "game/model/hero_clan.h"
 #include "game/model/player_services.h"
@@ -24,11 +25,13 @@ void clanInfo(UserVO& user, const ClanInfoEvent& news) {
     announce(EvtClanChanged);
 }
 
-void clanDissolved(UserVO& user, const ClanDissolveEvent&) {
+void leaveClan(UserVO& user) {
     playerServices().removeClanTab();
     user.dissolveClan();
     announce(EvtClanChanged);
 }
+
+void clanDissolved(UserVO& user, const ClanDissolveEvent&) { leaveClan(user); }
 
 void clanRequest(UserVO& user, const ClanRequestEvent& request) {
     user.onServerMessageEventClanRequestEvent(&request);
@@ -55,7 +58,7 @@ void memberInfo(UserVO& user, const ClanMemberInfoEvent& news) {
 void memberRemoved(UserVO& user, const ClanMemberRemovedEvent& news) {
     const std::string& nick = news.getNick();
     if (nick == user.nick) {
-        playerServices().removeClanTab();
+        leaveClan(user);
     } else if (user.clan.removeClanMember(nick)) {
         if (PlayersView* list = getTabsView(PlayersView::Clan)) list->onClanMemberRemoved(nick);
     }

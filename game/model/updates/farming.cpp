@@ -1,5 +1,6 @@
 #include "game/events/farming.h"
 
+#include "game/core/events.h"
 #include "game/model/hero_clan.h"
 #include "game/model/updates/updates.h"
 #include "game/model/user_farm_point_vo.h"
@@ -13,18 +14,19 @@ void refresh(AmfLongMap<UserFarmPointVO>& points, const Event& news) {
     if (!isNew) point->second.refreshFarmPoint(news.getFarmPoint());
 }
 
-/// A war is fought over points where something goes on. Answers false for one that has just come to rest.
+/// A war is fought over points where something goes on.
 template <class Event>
-bool refreshInWar(const HeroClan& clan, AmfLongMap<HeroFarmPoint>& points, const Event& news) {
-    if (!clan.isAtWar()) return true;
-    if (!news.getFarmPoint().state) return !points.erase(news.getId());
-    points[news.getId()] = news.getFarmPoint();
-    return true;
+void refreshInWar(const HeroClan& clan, AmfLongMap<HeroFarmPoint>& points, const Event& news) {
+    if (!clan.isAtWar()) return;
+    if (news.getFarmPoint().state)
+        points[news.getId()] = news.getFarmPoint();
+    else
+        points.erase(news.getId());
 }
 
 void farmPointUpdated(UserVO& user, const FarmPointUpdatedEvent& news) {
     refresh(user.farmPoints, news);
-    if (!refreshInWar(user.clan, user.clan.farmPoints, news)) return;
+    refreshInWar(user.clan, user.clan.farmPoints, news);
     announce(EvtFarmPointUpdated, {{"farmPointId", news.getId()}});
 }
 
@@ -35,7 +37,7 @@ void areaFarmPointsInfo(UserVO& user, const AreaFarmPointsInfoEvent& news) {
 
 void areaFarmPointUpdated(UserVO& user, const AreaFarmPointUpdatedEvent& news) {
     refresh(user.areaFarmPoints, news);
-    if (!refreshInWar(user.clan, user.clan.areaFarmPoints, news)) return;
+    refreshInWar(user.clan, user.clan.areaFarmPoints, news);
     if (UserFarmPointVO* own = user.getUserFarmPointById(news.getId()))
         own->fightId = news.getFarmPoint().fightId;
     announce(EvtAreaFarmPointUpdated, {{"id", news.getId()}, {"farmPoint", news.getFarmPoint()}});

@@ -1,5 +1,6 @@
 #include "game/events/fights.h"
 
+#include "game/core/events.h"
 #include "game/model/updates/updates.h"
 
 // What goes on around fights changes nothing in the player: the area and the windows that asked hear of it.

@@ -1,6 +1,7 @@
 #include "game/events/items.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/data/items.h"
 #include "game/data/levels.h"
 #include "game/model/bag.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/events.h"
 #include "game/model/hero_raid.h"
 #include "game/model/player_services.h"
 #include "game/model/updates/updates.h"
@@ -13,6 +14,7 @@ namespace {
 
 struct Group {
     std::vector<BaseUser>& members;
+    void (UserVO::*dissolve)();
     PlayersView::Tab tab;
     void (PlayersView::*onInfo)(const BaseUser& user);
     void (PlayersView::*onRemoved)(const std::string& nick);
@@ -23,10 +25,16 @@ struct Group {
     void show(Call call, const Arguments&... arguments) const {
         if (PlayersView* list = getTabsView(tab)) (list->*call)(arguments...);
     }
+
+    /// The party shares out what it finds; no window hangs on the raid.
+    void announceChange() const {
+        if (tab == PlayersView::Party) announce(EvtPartyChanged);
+    }
 };
 
 Group party(UserVO& user) {
     return {user.party.members,
+            &UserVO::dissolveParty,
             PlayersView::Party,
             &PlayersView::onPartyMemberInfo,
             &PlayersView::onPartyMemberRemoved,
@@ -36,6 +44,7 @@ Group party(UserVO& user) {
 
 Group raid(UserVO& user) {
     return {user.raid.members,
+            &UserVO::dissolveRaid,
             PlayersView::Raid,
             &PlayersView::onRaidMemberInfo,
             &PlayersView::onRaidMemberRemoved,
@@ -58,8 +67,9 @@ void memberInfo(UserVO& user, const Event& news) {
     member.gag = news.getGag();
     member.online = true;
     const Group group = groupOf(user);
-    group.members.push_back(member);
+    replaceOrAdd(group.members, member);
     group.show(group.onInfo, member);
+    group.announceChange();
 }
 
 template <auto groupOf, class Event>
@@ -69,6 +79,8 @@ void memberRemoved(UserVO& user, const Event& news) {
     if (member == group.members.end()) return;
     group.members.erase(member);
     group.show(group.onRemoved, news.getNick());
+    if (news.getNick() == user.nick) (user.*group.dissolve)();
+    group.announceChange();
 }
 
 template <auto groupOf, class Event, bool online>
@@ -88,22 +100,28 @@ void leaderChanged(UserVO& user, const Event& news) {
         member.leader = member.nick == news.getNick();
         if (member.leader) group.show(group.onLeader, member.nick);
     }
+    group.announceChange();
 }
 
 // The party
 
 void partyInfo(UserVO& user, const PartyType& news) {
-    if (!news.getId().empty())
+    if (!news.getId().empty()) {
         user.setParty(news);
-    else if (news.getInstance())
+        announce(EvtPartyChanged);
+    } else if (news.getInstance()) {
         user.party.setInstance(true);
+    }
 }
 
 void partyRequest(UserVO& user, const PartyRequestEvent& request) {
     user.onServerMessageEventPartyRequestEvent(&request);
 }
 
-void partyDissolved(UserVO& user, const PartyDissolvedEvent&) { user.dissolveParty(); }
+void partyDissolved(UserVO& user, const PartyDissolvedEvent&) {
+    user.dissolveParty();
+    announce(EvtPartyChanged);
+}
 
 void partyDropModeChanged(UserVO& user, const PartyDropModeChangedEvent& news) {
     user.party.setDropMode(news.getDropMode());

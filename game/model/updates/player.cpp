@@ -5,10 +5,12 @@
 
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
+#include "game/core/services.h"
 #include "game/core/utils.h"
+#include "game/data/game_settings.h"
 #include "game/data/interface.h"
-#include "game/data/settings.h"
 #include "game/events/chat.h"
 #include "game/model/active_events.h"
 #include "game/model/player_services.h"
@@ -79,9 +81,9 @@ void actionDialog(UserVO&, const ActionDialogEvent& question) {
 
 void userAction(UserVO&, const UserActionEvent& news) {
     if (news.action.getActive())
-        playerServices().showLoader(news.action.getTitle(), news.action.getFinishTime());
+        core::services().showLoader(news.action.getTitle(), news.action.getFinishTime());
     else
-        netServices().hideLoader();
+        core::services().hideLoader();
 }
 
 void bonusInfo(UserVO&, const BonusInfoEvent& bonus) {
@@ -179,6 +181,7 @@ void pubData(UserVO&, const UserPubDataReply& reply) {
 }
 
 void fullPubData(UserVO& user, const UserFullPubDataReply& reply) {
+    if (!reply.getStatus()) return;
     user.fullPubData = reply.getUser();
     announce(EvtUserFullPubDataReply);
 }

@@ -1,5 +1,6 @@
 #include "game/events/session.h"
 
+#include "game/core/events.h"
 #include "game/model/player_services.h"
 #include "game/model/updates/updates.h"
 

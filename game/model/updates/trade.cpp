@@ -1,5 +1,6 @@
 #include "game/events/trade.h"
 
+#include "game/core/events.h"
 #include "game/model/updates/updates.h"
 #include "game/model/user_vo.h"
 

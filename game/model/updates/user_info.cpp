@@ -3,15 +3,16 @@
 #include <utility>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/bots.h"
+#include "game/events/records/user_looks.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/player_services.h"
 #include "game/model/task_vo.h"
 #include "game/model/updates/updates.h"
 #include "game/model/user_farm_point_vo.h"
-#include "game/model/user_looks.h"
 #include "game/model/user_slots.h"
 #include "game/model/user_vo.h"
 

@@ -1,8 +1,10 @@
 #include "game/screens/login/guest_alerts.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/data/clans.h"
 #include "game/data/npcs.h"

@@ -1,6 +1,6 @@
 #include "game/screens/login/hero.h"
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 
 namespace Modules::Login {
 

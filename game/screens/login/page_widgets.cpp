@@ -1,16 +1,13 @@
 #include "game/screens/login/page_widgets.h"
 
-#include <iterator>
-
 #include "game/app/world.h"
 #include "game/core/format.h"
+#include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/default_buttons.h"
-#include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
-#include "game/gui/widgets/separator.h"
 #include "game/net/account.h"
 #include "game/net/shard_descriptions.h"
 #include "game/screens/main/main_gui.h"
@@ -23,15 +20,8 @@ namespace Modules::Login::Page::Detail {
 
 namespace {
 
-constexpr int ButtonHeight = 44, FieldHeight = 39, SmallButtonWidth = 100;
+constexpr int FieldHeight = 39, SmallButtonWidth = 100;
 constexpr engine::Rgb TypedColor{107, 142, 35};
-
-Gui::ThinButton* createButton44(const std::string& text, const std::string& normalSkin,
-                                const std::string& pressedSkin, const Callback& onClick) {
-    return Gui::Default::Button::Detail::createButtonFrame(normalSkin, pressedSkin, ButtonWidth, ButtonHeight,
-                                                           10, 0, 10, 0, text, Font::large(), ButtonBrown,
-                                                           onClick);
-}
 
 GUITextEdit* createTextEdit(const std::wstring& placeholder) {
     GUITextEdit* const field =
@@ -58,58 +48,10 @@ GUIFrame* setupInputFrame(GUITextEdit*& field, int width, const std::string& cap
 
 }  // namespace
 
-// Places
-
-void stack(GUIFrame* column, Widgets topDown) {
-    for (auto it = std::rbegin(topDown); it != std::rend(topDown); ++it) column->addWidget(*it, 0, 0, true);
-}
-
-GUIFrame* createRow(int width, Widgets left, Widgets right, int space, int anchor) {
-    GUIFrame* const row = GUIFrame::row(space, Place::Left | anchor);
-    row->setIsAutoWidth(false)->setWidth(width);
-    for (GUIWidget* widget : left) row->addWidget(widget);
-    if (right.size() == 0) return row;
-    GUIFrame* const gap = GUIFrame::frame();
-    row->addWidget(gap);
-    for (GUIWidget* widget : right) row->addWidget(widget);
-    Gui::Layout::setWidgetWidthToMax(gap);
-    return row;
-}
-
-GUISeparator* createSeparator(int width) {
-    return GUISeparator::createWithImage("static/data/gui/separators/horizontal_yellow.png", width, false);
-}
-
-// Texts
-
-GUILabel* createLabel(const std::string& text, const engine::Rgb& color, const std::string& font) {
-    GUILabel* const label = GUILabel::labelWithString(text, font);
-    label->setColor(color);
-    return label;
-}
-
-GUILabel* createText(const std::string& text, int width, int alignment) {
-    GUILabel* const label = GUILabel::labelWithString(text, Font::large(), width, alignment);
-    label->setColor(Brown);
-    return label;
-}
-
 // Buttons
 
-Gui::ThinButton* createYellowButton44(const std::string& text, const Callback& onClick) {
-    return createButton44(text, Skin::Button::lightYellowGradientShadowH44(),
-                          Skin::Button::lightYellowGradientPressedH44(), onClick);
-}
-
-Gui::ThinButton* createGreenButton44(const std::string& text, const Callback& onClick) {
-    return createButton44(text, Skin::Button::lightGreenGradientShadowH44(),
-                          Skin::Button::lightGreenGradientPressedH44(), onClick);
-}
-
 Gui::ThinButton* createSmallButton(const std::string& text, const Callback& onClick) {
-    using namespace Gui::Default::Button::Detail;
-    return createThinButtonFrame(thinButtonNormalTilesetPatternName(), thinButtonPressedTilesetPatternName(),
-                                 text, onClick, SmallButtonWidth);
+    return createYellowButton(text, onClick, SmallButtonWidth);
 }
 
 GUIFrame* createPictureButton(const std::string& name, const Callback& onClick) {

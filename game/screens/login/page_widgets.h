@@ -1,15 +1,10 @@
 #pragma once
 
-#include <boost/function.hpp>
-#include <initializer_list>
 #include <string>
 
-#include "game/gui/kit/button.h"
-#include "game/gui/kit/look.h"
+#include "game/gui/kit/parts.h"
 #include "game/screens/login/frame_base.h"
 
-class GUILabel;
-class GUISeparator;
 class GUITextEdit;
 
 namespace Vesko::Login {
@@ -20,29 +15,11 @@ struct User;
 namespace Modules::Login::Page::Detail {
 
 using Login::Detail::FrameBase;
-using Callback = boost::function<void()>;
-using Widgets = std::initializer_list<GUIWidget*>;
+using namespace Gui::Kit;
 
-constexpr engine::Rgb Brown{73, 51, 26}, ButtonBrown{79, 50, 30}, Red{177, 0, 0};
-/// Of the field in a row with a caption, and of the buttons at the bottom.
-constexpr int FieldWidth = 325, ButtonWidth = 170;
+/// Of the field in a row with a caption.
+constexpr int FieldWidth = 325;
 
-// Places.
-/// Fills a column from the top down. Null widgets are left out.
-void stack(GUIFrame* column, Widgets topDown);
-/// As wide as that: some widgets from the left on, the others at the right end.
-GUIFrame* createRow(int width, Widgets left, Widgets right = {}, int space = 0, int anchor = Place::CentreY);
-GUISeparator* createSeparator(int width);
-
-// Texts.
-GUILabel* createLabel(const std::string& text, const engine::Rgb& color = Brown,
-                      const std::string& font = Gui::Default::Font::large());
-/// Wrapped at that width.
-GUILabel* createText(const std::string& text, int width, int alignment = GUIWidget::Left);
-
-// Buttons.
-Gui::ThinButton* createYellowButton44(const std::string& text, const Callback& onClick);
-Gui::ThinButton* createGreenButton44(const std::string& text, const Callback& onClick);
 /// 100 wide, for the right end of a row.
 Gui::ThinButton* createSmallButton(const std::string& text, const Callback& onClick);
 /// A picture with text in it; name: "login/fb_auth.png"

@@ -2,49 +2,109 @@
 
 #include <array>
 #include <boost/function.hpp>
+#include <boost/optional.hpp>
+#include <boost/smart_ptr/intrusive_ptr.hpp>
 #include <functional>
 #include <initializer_list>
 #include <list>
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/core/event_dispatcher.h"
+#include "game/core/services.h"
 #include "game/gui/widgets/frame.h"
 #include "game/screens/main/windows.h"
 
+class BotObject2;
 class ExpirableItemsManager;
+class GUIActionDialog;
 class GUIAreaFightsDialog;
+class GUIAreaLinkConfirmWindow;
+class GUIAreaLinkDialog;
 class GUIAreaLinks;
+class GUIArenaReminder;
+class GUIArenaWindow;
 class GUIAttackUserDialog;
+class GUIAuction;
+class GUIAvatarContent;
+class GUIBank;
+class GUIBonusInfoWindow;
 class GUIBotPanel;
 class GUIBottomPanel;
 class GUIButtonPanel;
 class GUIChatPanel;
+class GUIChest;
 class GUIChestBonusIcon;
+class GUICollectionReadyWindow;
 class GUICurseUserDialog;
+class GUIDailyBonusWindow;
+class GUIEnchants;
+class GUIEventsPad;
+class GUIFarmSeedWindow;
+class GUIFightResults;
+class GUIFightWidgets;
 class GUIGlobalSettings;
+class GUIHealRequested;
 class GUIHealerDialog;
+class GUIItemInfo;
+class GUILootDistribution;
 class GUILootPopup;
+class GUIMainAreaFrame;
+class GUIMap;
+class GUIMinerWindow;
+class GUINetWindow;
+class GUINpcDialog;
 class GUIOppPanel;
 class GUIPartyLootDialog;
 class GUIPersPanel;
 class GUIPersWindow;
 class GUIPopup;
+class GUIProcessResults;
 class GUIProfAlt;
+class GUIQuestsWindow;
+class GUIRecommendedEnchantsWindow;
+class GUIRecommendedItemsWindow;
+class GUIRepairWindow;
+class GUIStore;
 class GUISubAreaWindow;
 class GUITaskList;
+class GUITaskWindow;
+class GUITeleportDialog;
+class GUITeleportItemBuyDialog;
 class GUITopPanel;
 class GUITradeDialog;
-class GUITutorialPad;
 class GUIUniqueItemBuyWindow;
+class GUIUpWindow;
+class GUIUserInfoExt;
+class GUIVuroduRenameWindow;
 class GUIWebWindow;
 class GameWindow;
 class LoadViewInterface;
+struct ActionDialogData;
+struct BaseUser;
+struct FarmPoint;
+struct FightResultVO;
 struct GUIAlertButtonWithTag;
+struct GUIBuffData;
+struct GUIItemInfoState;
+struct HealRequested;
+struct ItemData;
+struct NpcItem;
+struct Slot;
 
 namespace Gui {
 class Popup;
+}
+namespace Gui::Book {
+class Window;
+}
+namespace Gui::Collections {
+class Window;
+}
+namespace Gui::Levelup {
+class Window;
 }
 namespace Gui::Message {
 struct GUIEditTextWndDef;
@@ -57,6 +117,9 @@ namespace Gui::Notification::Item {
 class Frame;
 }
 namespace Gui::Professions {
+class Window;
+}
+namespace Gui::Reputations {
 class Window;
 }
 namespace Modules::Login {
@@ -121,6 +184,10 @@ public:
     void showWebWindow(const std::string& title, const std::string& url);
     /// A line for the player in the chat; in the device's log as long as there is none.
     void print(const std::string& text);
+    /// A window wants the chat's place while it is open, and gives it back when it closes.
+    void hideChat(GUIWidget* window);
+    void restoreChat(GUIWidget* window);
+    void setPersBuffsVisible(bool visible);
 
     // The player waits.
     /// time: when it will be over, in server time; 0 when nobody knows. Without a title just a gear turns.
@@ -135,6 +202,104 @@ public:
     void refreshInterfaceGoalHilight();
     void removeInterfaceGoalHilight();
     void openIfCloseAndCloseIfOpen(GUIWidget* window);
+
+    // The ways into the windows: each stands in its subject's file under ways/, and does nothing without the
+    // window.
+
+    // Things: their window, chests, repair and improvement.
+    /// The item's window, opened from a cell. place: see ItemPlace.
+    void showItemInfo(const std::string& place, long itemTplId, const ItemData& item, const NpcItem& offer,
+                      const GUIItemInfoState* state = nullptr, const boost::optional<long>& npcId = {});
+    /// An offer of a shop.
+    void showItemInfo(const NpcItem& offer, long npcId);
+    void showEnchantItemInfo(long itemTplId, const std::string& place, long value);
+    void showHouseItemInfo(long itemTplId, const std::string& place, long houseId, const ItemData& item);
+    void showBuffInfo(const GUIBuffData& buff);
+    void showTradeItemInfo(const ItemData& item);
+    void hideItemInfo();
+    void openChest(long houseId, const std::string& place);
+    /// isWorn: it goes back to its slot.
+    void showRepairWindow(const ItemData& item, bool isWorn);
+    void openEnchantsWindow(const ItemData& item);
+    void addEnchant(long itemTplId);
+    void removeEnchant(long itemTplId);
+    void openRecommendedItemsWindow(const std::vector<const Slot*>& slots);
+    void openRecommendedEnchantsWindow(const std::string& enchantSlot, long itemTplId);
+    /// The fight has changed how many pieces the player has left, or his spells.
+    void refreshPersSelfSpells();
+
+    // The area, the ways out of it, and the world map.
+    void suspendArea();
+    void resumeArea();
+    void unselectAreaObjects();
+    /// 0 without an area.
+    long getMainAreaId() const;
+    std::string getAreaXmlName() const;
+    void showAreaLinkDialog(long areaLinkId);
+    void disableLocationButton(long seconds);
+    void openSubAreaWindow(long subAreaId, long areaLinkId);
+    void openTeleportDialog(long areaId, long farmPointId, const BaseUser& user);
+    void closeTeleportDialog();
+    void openTeleportItemBuyDialog(long areaId, bool notEnoughAgil, bool overloaded, bool noItem,
+                                   bool toFarmPoint);
+    void closeTeleportItemBuyDialog();
+    void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
+    void hideGUIMap();
+
+    // The fight on the screen, and its results.
+    void showFightResult(const FightResultVO& result, float delay);
+    bool isFightResultOpen() const;
+    void hideFightHints(bool hide);
+    void showFightAllyDeads(bool show);
+    void showFightEnemyDeads(bool show);
+
+    // The chat.
+    /// The widget on whose behalf the menu of a player is open.
+    void setUserMenuHandler(GUIWidget* handler);
+
+    // Shops, auction, trade, bank and gifts.
+    void openStoreWithNpcId(long npcId);
+    /// The page that offers that thing of the bag.
+    void createAuctionLot(const std::string& itemId);
+    void auctionWithItemTplFinding(long itemTplId);
+
+    // The character, his spells, reputations and collections.
+    void closePersWindow();
+    void openVuroduRenameWindow();
+    void openReputationWindowOnCurrentReputationRank(long reputationId);
+    void showCollectionWindowOnCollectionTypePage(long collectionTypeId);
+    /// The first page that the item belongs to.
+    void showCollectionWindowUsingItemTplId(long itemTplId);
+    void showCollectionWindowUsingCollectionId(long collectionId);
+
+    // Beasts, attacks, battle queues, healing and the loot of the party.
+    /// at: a point of the screen.
+    void showBotPanel(BotObject2* bot, const engine::Point& at);
+    /// What stands beside an object of the map.
+    void hideObjectDialog();
+    void showHealRequestedDialog(const boost::intrusive_ptr<HealRequested>& request);
+    void openLootDistribution(const std::string& itemId, const ItemData& item, long count);
+    // The battle button's clock and caption.
+    void showArenaTimer();
+    void hideArenaTimer();
+    void setArenaTimer(const std::string& text);
+    void setQueueLabel(const std::string& text);
+
+    // Professions and farm points.
+    /// at: a point of the screen.
+    void showProfAlt(long farmPointId, const engine::Point& at);
+    void showFarmSeedWindow(const FarmPoint* point);
+    void showNetWindow(const FarmPoint* point);
+    void showMinerWindow(long farmGroupId);
+
+    // Talks and quests.
+    /// After the level-up window, when that is open.
+    void showTaskWindow(long taskId);
+    /// The level-up window has closed: shows the quest that waits for it.
+    void checkTaskCache();
+    void closeNPCWindow();
+    /// "task" opens the first quest, and follows it.
+    void openWindowWithName(const std::string& name);
 
     void visit() override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
@@ -163,31 +328,73 @@ public:
         return window<T>(Window::name); \
     }
     WINDOW(ExpirableItemsManager, getExpirableItemsManager, ExpirableItems)
+    WINDOW(GUIActionDialog, getActionDialog, ActionDialog)
     WINDOW(GUIAreaFightsDialog, getAreaFightsDialog, AreaFights)
+    WINDOW(GUIAreaLinkConfirmWindow, getAreaLinkConfirmWindow, AreaLinkConfirm)
+    WINDOW(GUIAreaLinkDialog, getAreaLinkDialog, AreaLinkDialog)
     WINDOW(GUIAreaLinks, getAreaLinks, AreaLinks)
+    WINDOW(GUIArenaReminder, getArenaReminder, ArenaReminder)
+    WINDOW(GUIArenaWindow, getArenaWindow, Arena)
     WINDOW(GUIAttackUserDialog, getAttackUserDialog, AttackUser)
+    WINDOW(GUIAuction, getAuctionWindow, Auction)
+    WINDOW(GUIAvatarContent, getMyAvatarContent, MyAvatar)
+    WINDOW(GUIAvatarContent, getOppAvatarContent, OppAvatar)
+    WINDOW(GUIBank, getBankWindow, Bank)
+    WINDOW(GUIBonusInfoWindow, getBotsBonusInfoWindow, BotsBonusInfo)
+    WINDOW(GUIBonusInfoWindow, getUsersBonusInfoWindow, UsersBonusInfo)
     WINDOW(GUIBotPanel, getBotPanel, BotPanel)
     WINDOW(GUIBottomPanel, getBottomPanel, BottomPanel)
     WINDOW(GUIButtonPanel, getButtonPanel, ButtonPanel)
     WINDOW(GUIChatPanel, getChatPanel, ChatPanel)
+    WINDOW(GUIChest, getChestWindow, Chest)
     WINDOW(GUIChestBonusIcon, getChestBonusIcon, ChestBonusIcon)
+    WINDOW(GUICollectionReadyWindow, getCollectionReadyWindow, CollectionReady)
     WINDOW(GUICurseUserDialog, getCurseUserDialog, CurseUser)
+    WINDOW(GUIDailyBonusWindow, getDailyBonusWindow, DailyBonus)
+    WINDOW(GUIEnchants, getEnchantsWindow, Enchants)
+    WINDOW(GUIEventsPad, getEventsPad, EventsPad)
+    WINDOW(GUIFarmSeedWindow, getFarmSeedWindow, FarmSeed)
+    WINDOW(GUIFightResults, getFightResults, FightResults)
+    WINDOW(GUIFightWidgets, getFightWidgets, FightWidgets)
     WINDOW(GUIGlobalSettings, getGlobalSettings, GlobalSettings)
+    WINDOW(GUIHealRequested, getHealRequestedDialog, HealRequested)
     WINDOW(GUIHealerDialog, getHealerDialog, Healer)
+    WINDOW(GUIItemInfo, getItemInfo, ItemInfo)
+    WINDOW(GUILootDistribution, getLootDistribution, LootDistribution)
     WINDOW(GUILootPopup, getLootPopup, LootPopup)
+    WINDOW(GUIMainAreaFrame, getMainAreaFrame, MainArea)
+    WINDOW(GUIMap, getMapWindow, Map)
+    WINDOW(GUIMinerWindow, getMinerWindow, Miner)
+    WINDOW(GUINetWindow, getNetWindow, Net)
+    WINDOW(GUINpcDialog, getNpcDialog, NpcDialog)
     WINDOW(GUIOppPanel, getOppPanel, OppPanel)
     WINDOW(GUIPartyLootDialog, getPartyLootDialog, PartyLoot)
     WINDOW(GUIPersPanel, getPersPanel, PersPanel)
     WINDOW(GUIPersWindow, getPersWindow, Pers)
     WINDOW(GUIPopup, getUserMenu, UserMenu)
+    WINDOW(GUIProcessResults, getProcessResults, ProcessResults)
     WINDOW(GUIProfAlt, getProfAlt, ProfAlt)
+    WINDOW(GUIQuestsWindow, getQuestsWindow, Quests)
+    WINDOW(GUIRecommendedEnchantsWindow, getRecommendedEnchantsWindow, RecommendedEnchants)
+    WINDOW(GUIRecommendedItemsWindow, getRecommendedItemsWindow, RecommendedItems)
+    WINDOW(GUIRepairWindow, getRepairWindow, Repair)
+    WINDOW(GUIStore, getStoreWindow, Store)
     WINDOW(GUISubAreaWindow, getSubAreaWindow, SubArea)
     WINDOW(GUITaskList, getTaskList, TaskList)
+    WINDOW(GUITaskWindow, getTaskWindow, Task)
+    WINDOW(GUITeleportDialog, getTeleportDialog, Teleport)
+    WINDOW(GUITeleportItemBuyDialog, getTeleportItemBuyDialog, TeleportItemBuy)
     WINDOW(GUITopPanel, getTopPanel, TopPanel)
     WINDOW(GUITradeDialog, getTradeDialog, Trade)
-    WINDOW(GUITutorialPad, getTutorialPad, TutorialPad)
     WINDOW(GUIUniqueItemBuyWindow, getUniqueItemBuyWindow, UniqueItemBuy)
+    WINDOW(GUIUpWindow, getHonorRankUpWindow, HonorRankUp)
+    WINDOW(GUIUpWindow, getRepRankUpWindow, RepRankUp)
+    WINDOW(GUIUserInfoExt, getUserInfoExt, UserInfoExt)
+    WINDOW(GUIVuroduRenameWindow, getVuroduRenameWindow, VuroduRename)
     WINDOW(GUIWebWindow, getWebWindow, Web)
+    WINDOW(Gui::Book::Window, getBookWindow, Book)
+    WINDOW(Gui::Collections::Window, getCollectionsWindow, Collections)
+    WINDOW(Gui::Levelup::Window, getLevelupWindow, Levelup)
     WINDOW(Gui::Notification::ItemsFrame, getNotificationItemsFrame, NotificationItems)
     WINDOW(Gui::Popup, getAreaPersListPopup, AreaPersListPopup)
     WINDOW(Gui::Popup, getChannelSelectPopup, ChannelSelectPopup)
@@ -196,6 +403,7 @@ public:
     WINDOW(Gui::Popup, getPopup, Popup)
     WINDOW(Gui::Popup, getTabSettingsPopup, TabSettingsPopup)
     WINDOW(Gui::Professions::Window, getProfessionWindow, Professions)
+    WINDOW(Gui::Reputations::Window, getReputationsWindow, Reputations)
 #undef WINDOW
 
 private:

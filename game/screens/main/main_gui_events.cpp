@@ -3,6 +3,7 @@
 #include "game/app/vesko_achievments.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/model/user_vo.h"

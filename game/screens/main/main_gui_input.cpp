@@ -7,6 +7,7 @@
 #include "engine/screen.h"
 #include "engine/touch.h"
 #include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"

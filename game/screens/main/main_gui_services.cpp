@@ -4,13 +4,14 @@
 
 #include "engine/log.h"
 #include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/dialogs/message_windows.h"
 #include "game/gui/dialogs/web_window.h"
 #include "game/gui/game_services.h"
 #include "game/gui/values/numpad.h"
 #include "game/model/player_services.h"
-#include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "game/screens/login/guest_alerts.h"
 #include "game/screens/main/hud/loader_timer.h"
 #include "game/screens/main/main_gui.h"
@@ -24,25 +25,22 @@ MainGUI* screen() { return World::sharedInstance()->gui(); }
 }  // namespace
 
 void MainGUI::installServices() {
-    NetServices& net = netServices();
-    net.showAlert = [](const NetServices::Alert& alert) {
+    core::Services& core = core::services();
+    core.showAlert = [](const core::Services::Alert& alert) {
         if (!screen()) return;
         std::list<GUIAlertButtonWithTag> buttons;
         if (!alert.buttonTitle.empty())
             buttons.emplace_back(alert.buttonTitle, alert.buttonColor, alert.buttonTag);
         screen()->showAlert(alert.title, alert.text, buttons, alert.isBlocking);
     };
-    net.showLoader = [](const std::string& title) {
-        if (screen()) screen()->showLoader(title);
+    core.showLoader = [](const std::string& title, double finishTime) {
+        if (screen()) screen()->showLoader(title, finishTime);
     };
-    net.hideLoader = [] {
+    core.hideLoader = [] {
         if (screen()) screen()->hideLoader();
     };
 
     PlayerServices& player = playerServices();
-    player.showLoader = [](const std::string& title, double finishTime) {
-        if (screen()) screen()->showLoader(title, finishTime);
-    };
     player.showGuestRegistration = [] {
         if (screen()) screen()->showLoginAlertGuestRegistrationWindow();
     };
@@ -57,6 +55,24 @@ void MainGUI::installServices() {
     widgets.showNumpad = [](GUIWidget* target, const std::string& title, const std::string& icon, int value,
                             int maximum, engine::Point at) {
         if (screen()) screen()->showNumpad(target, title, icon, value, maximum, at);
+    };
+    widgets.hideChat = [](GUIWidget* window) {
+        if (screen()) screen()->hideChat(window);
+    };
+    widgets.restoreChat = [](GUIWidget* window) {
+        if (screen()) screen()->restoreChat(window);
+    };
+    widgets.setBuffsVisible = [](bool visible) {
+        if (screen()) screen()->setPersBuffsVisible(visible);
+    };
+    widgets.confirmWay = [](const ActionDialogData& question) {
+        if (screen()) screen()->openAreaLinkConfirmWindow(0, question);
+    };
+    widgets.findInAuction = [](long itemTplId) {
+        if (screen()) screen()->auctionWithItemTplFinding(itemTplId);
+    };
+    widgets.whenAnswered = [](long command, const std::function<void()>& callback) {
+        awaitReply(command, [callback](const Reply&) { callback(); });
     };
     widgets.openPage = [](const std::string& title, const std::string& address) {
         if (screen()) screen()->showWebWindow(title, address);
@@ -124,6 +140,12 @@ void MainGUI::updateNotificationItemsFramePosition() {
 void MainGUI::print(const std::string& text) {
     engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str());
 }
+
+void MainGUI::hideChat(GUIWidget*) {}
+
+void MainGUI::restoreChat(GUIWidget*) {}
+
+void MainGUI::setPersBuffsVisible(bool) {}
 
 // The number pad
 

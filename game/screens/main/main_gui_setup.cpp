@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"
@@ -17,6 +17,67 @@
 #include "game/screens/main/notifications/items_frame.h"
 #include "game/screens/main/widgets_holder.h"
 
+namespace Modules::MainWindow {
+
+GUIWidget* notWritten() {
+    GUIFrame* const frame = GUIFrame::frame();
+    frame->close();
+    return frame;
+}
+
+template <>
+GUIWidget* make<Window::ExpirableItems>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::GlobalSettings>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::TopPanel>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::PersPanel>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::OppPanel>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::MyAvatar>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::OppAvatar>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::BottomPanel>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::ButtonPanel>(MainGUI&) {
+    return notWritten();
+}
+
+template <>
+GUIWidget* make<Window::EventsPad>(MainGUI&) {
+    return notWritten();
+}
+
+}  // namespace Modules::MainWindow
+
+using Modules::MainWindow::make;
 using Modules::MainWindow::Window;
 
 namespace {
@@ -24,12 +85,6 @@ namespace {
 constexpr int ShownNotices = 5;
 
 // Each makes one window.
-
-GUIWidget* notWritten(MainGUI&) {
-    GUIFrame* const frame = GUIFrame::frame();
-    frame->close();
-    return frame;
-}
 
 template <auto factory>
 GUIWidget* by(MainGUI&) {
@@ -43,9 +98,6 @@ GUIWidget* alertWindow(MainGUI& screen) {
     alert->setDelegate(&screen, 0);
     return alert;
 }
-
-/// Not written either, but the bars of the screen stand in it.
-GUIWidget* chatPanel(MainGUI& screen) { return GUIFrame::frame(screen.getWidth(), 0); }
 
 GUIWidget* notificationItems(MainGUI&) { return engine::create<Gui::Notification::ItemsFrame>(ShownNotices); }
 
@@ -80,12 +132,12 @@ struct Entry {
 
 constexpr Entry Windows[] = {
     {Window::Web, webWindow},
-    {Window::AttackUser, notWritten},
-    {Window::Healer, notWritten},
-    {Window::PartyLoot, notWritten},
-    {Window::LootDistribution, notWritten},
-    {Window::AreaFights, notWritten},
-    {Window::CurseUser, notWritten},
+    {Window::AttackUser, make<Window::AttackUser>},
+    {Window::Healer, make<Window::Healer>},
+    {Window::PartyLoot, make<Window::PartyLoot>},
+    {Window::LootDistribution, make<Window::LootDistribution>},
+    {Window::AreaFights, make<Window::AreaFights>},
+    {Window::CurseUser, make<Window::CurseUser>},
     {Window::Popup, by<Gui::Popup::create>},
     {Window::TabSettingsPopup, by<Gui::Popup::create>, 0, Rest::ClosedInFront},
     {Window::ChatFilterPopup, by<Gui::Popup::create>},
@@ -94,77 +146,76 @@ constexpr Entry Windows[] = {
     {Window::AreaPersListPopup, by<Gui::Popup::create>, 0, Rest::ClosedInFront},
     {Window::Numpad, by<GUINumpad::createNumpad>},
     {Window::UserMenu, by<GUIPopup::create>, 2000},
-    {Window::LootPopup, notWritten},
-    {Window::Trade, notWritten},
-    {Window::AreaLinkDialog, notWritten},
-    {Window::ItemInfo, notWritten},
-    {Window::Arena, notWritten},
-    {Window::ArenaReminder, notWritten},
-    {Window::Quests, notWritten},
-    {Window::Task, notWritten},
-    {Window::NpcDialog, notWritten},
-    {Window::ProfAlt, notWritten},
-    {Window::ExpirableItems, notWritten},
-    {Window::GlobalSettings, notWritten},
+    {Window::LootPopup, make<Window::LootPopup>},
+    {Window::Trade, make<Window::Trade>},
+    {Window::AreaLinkDialog, make<Window::AreaLinkDialog>},
+    {Window::ItemInfo, make<Window::ItemInfo>},
+    {Window::Arena, make<Window::Arena>},
+    {Window::ArenaReminder, make<Window::ArenaReminder>},
+    {Window::Quests, make<Window::Quests>},
+    {Window::Task, make<Window::Task>},
+    {Window::NpcDialog, make<Window::NpcDialog>},
+    {Window::ProfAlt, make<Window::ProfAlt>},
+    {Window::ExpirableItems, make<Window::ExpirableItems>},
+    {Window::GlobalSettings, make<Window::GlobalSettings>},
     {Window::GuestRegistration, by<Modules::Login::Alert::GuestRegistrationWindow::create>},
     {Window::Alert, alertWindow, 0, Rest::AsItIs},
-    {Window::TopPanel, notWritten, 2, Rest::AsItIs},
-    {Window::PersPanel, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
-    {Window::OppPanel, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
-    {Window::MyAvatar, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
-    {Window::OppAvatar, notWritten, 0, Rest::AsItIs, Home::Elsewhere},
-    {Window::TaskList, notWritten, 0, Rest::AsItIs},
-    {Window::ChatPanel, chatPanel, 5, Rest::AsItIs},
-    {Window::BottomPanel, notWritten, 100, Rest::AsItIs, Home::Chat},
-    {Window::AreaLinks, notWritten, 99, Rest::AsItIs, Home::Chat},
-    {Window::ChestBonusIcon, notWritten, 98, Rest::Closed, Home::Chat},
-    {Window::BotPanel, notWritten, 5, Rest::AsItIs, Home::Chat},
-    {Window::BotsBonusInfo, notWritten},
-    {Window::UsersBonusInfo, notWritten},
-    {Window::UniqueItemBuy, notWritten},
+    {Window::TopPanel, make<Window::TopPanel>, 2, Rest::AsItIs},
+    {Window::PersPanel, make<Window::PersPanel>, 0, Rest::AsItIs, Home::Elsewhere},
+    {Window::OppPanel, make<Window::OppPanel>, 0, Rest::AsItIs, Home::Elsewhere},
+    {Window::MyAvatar, make<Window::MyAvatar>, 0, Rest::AsItIs, Home::Elsewhere},
+    {Window::OppAvatar, make<Window::OppAvatar>, 0, Rest::AsItIs, Home::Elsewhere},
+    {Window::TaskList, make<Window::TaskList>, 0, Rest::AsItIs},
+    {Window::ChatPanel, make<Window::ChatPanel>, 5, Rest::AsItIs},
+    {Window::BottomPanel, make<Window::BottomPanel>, 100, Rest::AsItIs, Home::Chat},
+    {Window::AreaLinks, make<Window::AreaLinks>, 99, Rest::AsItIs, Home::Chat},
+    {Window::ChestBonusIcon, make<Window::ChestBonusIcon>, 98, Rest::Closed, Home::Chat},
+    {Window::BotPanel, make<Window::BotPanel>, 5, Rest::AsItIs, Home::Chat},
+    {Window::BotsBonusInfo, make<Window::BotsBonusInfo>},
+    {Window::UsersBonusInfo, make<Window::UsersBonusInfo>},
+    {Window::UniqueItemBuy, make<Window::UniqueItemBuy>},
     {Window::NotificationItems, notificationItems, 0, Rest::OpenedAnew},
-    {Window::ButtonPanel, notWritten, 1, Rest::AsItIs},
-    {Window::MainArea, notWritten, -1, Rest::AsItIs},
-    {Window::FightWidgets, notWritten, -1, Rest::AsItIs},
-    {Window::Pers, notWritten},
-    {Window::Store, notWritten},
-    {Window::Auction, notWritten},
-    {Window::Book, notWritten},
-    {Window::Reputations, notWritten},
-    {Window::Repair, notWritten},
-    {Window::Collections, notWritten},
-    {Window::Professions, notWritten},
-    {Window::SubArea, notWritten},
-    {Window::Teleport, notWritten},
-    {Window::TeleportItemBuy, notWritten},
-    {Window::RecommendedItems, notWritten},
-    {Window::RecommendedEnchants, notWritten},
-    {Window::AreaLinkConfirm, notWritten},
-    {Window::Enchants, notWritten},
-    {Window::FarmSeed, notWritten},
-    {Window::Net, notWritten},
-    {Window::Miner, notWritten},
+    {Window::ButtonPanel, make<Window::ButtonPanel>, 1, Rest::AsItIs},
+    {Window::MainArea, make<Window::MainArea>, -1, Rest::AsItIs},
+    {Window::FightWidgets, make<Window::FightWidgets>, -1, Rest::AsItIs},
+    {Window::Pers, make<Window::Pers>},
+    {Window::Store, make<Window::Store>},
+    {Window::Auction, make<Window::Auction>},
+    {Window::Book, make<Window::Book>},
+    {Window::Reputations, make<Window::Reputations>},
+    {Window::Repair, make<Window::Repair>},
+    {Window::Collections, make<Window::Collections>},
+    {Window::Professions, make<Window::Professions>},
+    {Window::SubArea, make<Window::SubArea>},
+    {Window::Teleport, make<Window::Teleport>},
+    {Window::TeleportItemBuy, make<Window::TeleportItemBuy>},
+    {Window::RecommendedItems, make<Window::RecommendedItems>},
+    {Window::RecommendedEnchants, make<Window::RecommendedEnchants>},
+    {Window::AreaLinkConfirm, make<Window::AreaLinkConfirm>},
+    {Window::Enchants, make<Window::Enchants>},
+    {Window::FarmSeed, make<Window::FarmSeed>},
+    {Window::Net, make<Window::Net>},
+    {Window::Miner, make<Window::Miner>},
     {Window::LoaderGear, loaderGear, 0, Rest::AsItIs},
     {Window::LoaderTimer, loaderTimer, 7, Rest::AsItIs},
-    {Window::FightResults, notWritten, 2},
-    {Window::Map, notWritten},
-    {Window::Bank, notWritten},
-    {Window::DailyBonus, notWritten},
-    {Window::Levelup, notWritten},
-    {Window::RepRankUp, notWritten},
-    {Window::HonorRankUp, notWritten},
-    {Window::ProcessResults, notWritten},
-    {Window::CollectionReady, notWritten},
-    {Window::VuroduRename, notWritten},
-    {Window::Chest, notWritten},
+    {Window::FightResults, make<Window::FightResults>, 2},
+    {Window::Map, make<Window::Map>},
+    {Window::Bank, make<Window::Bank>},
+    {Window::DailyBonus, make<Window::DailyBonus>},
+    {Window::Levelup, make<Window::Levelup>},
+    {Window::RepRankUp, make<Window::RepRankUp>},
+    {Window::HonorRankUp, make<Window::HonorRankUp>},
+    {Window::ProcessResults, make<Window::ProcessResults>},
+    {Window::CollectionReady, make<Window::CollectionReady>},
+    {Window::VuroduRename, make<Window::VuroduRename>},
+    {Window::Chest, make<Window::Chest>},
     {Window::Message, by<Gui::Message::Window::createGuiMessageWindow>},
     {Window::Info, by<Gui::Message::InfoWindow::create>},
-    {Window::HealRequested, notWritten},
+    {Window::HealRequested, make<Window::HealRequested>},
     {Window::EditText, by<Gui::Message::GUIEditTextWnd::createGuiEditTextWnd>},
     {Window::ActionDialog, by<GUIActionDialog::actionDialog>},
-    {Window::UserInfoExt, notWritten},
-    {Window::EventsPad, notWritten, 0, Rest::AsItIs},
-    {Window::TutorialPad, notWritten, 99999, Rest::AsItIs},
+    {Window::UserInfoExt, make<Window::UserInfoExt>},
+    {Window::EventsPad, make<Window::EventsPad>, 0, Rest::AsItIs},
 };
 static_assert(std::size(Windows) == size_t(Window::Count));
 

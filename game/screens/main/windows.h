@@ -1,5 +1,8 @@
 #pragma once
 
+class GUIWidget;
+class MainGUI;
+
 namespace Modules::MainWindow {
 
 /// The windows, panels and popups of the game screen, in the order in which they are made: some ask the main
@@ -90,8 +93,14 @@ enum class Window {
     ActionDialog,
     UserInfoExt,
     EventsPad,
-    TutorialPad,
     Count,
 };
+
+/// Makes one window. Each stands beside the ways into it, in a file under ways/; those of the main screen
+/// itself in main_gui_setup.cpp.
+template <Window name>
+GUIWidget* make(MainGUI& screen);
+/// An empty frame in place of a window that is still to come.
+GUIWidget* notWritten();
 
 }  // namespace Modules::MainWindow

@@ -1,7 +1,7 @@
 #include "game/screens/login/pages/authentication.h"
 
 #include "engine/screen.h"
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"

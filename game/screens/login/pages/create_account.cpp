@@ -1,6 +1,6 @@
 #include "game/screens/login/pages/create_account.h"
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/separator.h"
 #include "game/screens/login/page_widgets.h"

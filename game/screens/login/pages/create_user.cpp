@@ -1,6 +1,6 @@
 #include "game/screens/login/pages/create_user.h"
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"

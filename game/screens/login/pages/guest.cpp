@@ -1,6 +1,7 @@
 #include "game/screens/login/pages/guest.h"
 
 #include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"

@@ -1,6 +1,6 @@
 #include "game/screens/login/pages/guest_registration.h"
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"

@@ -1,6 +1,6 @@
 #include "game/screens/login/pages/kind_select.h"
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"

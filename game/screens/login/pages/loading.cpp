@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/app/world.h"
+#include "game/core/services.h"
 #include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/lists/list_panel.h"
@@ -56,10 +56,14 @@ GUIFrame* Frame::createLaterFrame() {
 }
 
 void Frame::onNextLoadItemInterface(const std::string& newCaption, unsigned totalFiles, bool canSkip) {
-    if (captionLabel) showStepAsDone();
-    caption = newCaption;
     total = totalFiles;
     later->setIsVisible(canSkip);
+    if (captionLabel && newCaption == caption) {  // it has failed, and is tried again
+        countLabel->setString(getProgressLabelText(0, total));
+        return;
+    }
+    if (captionLabel) showStepAsDone();
+    caption = newCaption;
     Gui::Layout::setWidgetHeightToMax(steps);
 
     captionLabel = createLabel(TRANSLATE("Загружается") + ": " + caption, UnderWay);

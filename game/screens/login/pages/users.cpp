@@ -1,6 +1,8 @@
 #include "game/screens/login/pages/users.h"
 
 #include "game/app/world.h"
+#include "game/core/services.h"
+#include "game/data/find.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
@@ -58,7 +60,7 @@ void Frame::updateUsers() {
     enter->setIsVisible(false);
     stack(this, {createAccountRow(), createSeparator(width), heroes, createSeparator(width), buttons});
     Gui::Layout::setWidgetHeightToMax(heroes);
-    if (users.size() == 1) selectPlayer(users.begin()->first);
+    if (users.size() == 1) selectPlayer(users.begin()->second.uid);
 }
 
 GUIFrame* Frame::createAccountRow() {
@@ -76,9 +78,9 @@ GUIFrame* Frame::createAccountRow() {
 GUIWidget* Frame::createList() {
     list = GUIListPanel::listPanel(false);
     list->setWidth(getClientWidth());
-    for (const auto& [id, user] : getLoginFrameBase()->getLoginAccount().getUserAmfLongMap()) {
+    for (const auto& [position, user] : getLoginFrameBase()->getLoginAccount().getUserAmfLongMap()) {
         list->addListItem(engine::create<ItemFrame>(user, list->getListClientWidth(),
-                                                    [this, id = id] { selectPlayer(id); }));
+                                                    [this, uid = user.uid] { selectPlayer(uid); }));
     }
     return list;
 }
@@ -101,8 +103,8 @@ void Frame::selectPlayer(long userId) {
 
 void Frame::enterButtonAction() {
     const auto& users = getLoginFrameBase()->getLoginAccount().getUserAmfLongMap();
-    const auto user = users.find(chosen);
-    if (user != users.end()) getLoginFrameBase()->actionEnter(chosen, user->second.shard);
+    const Vesko::Login::User* const user = findBy(users, &Vesko::Login::User::uid, chosen);
+    if (user) getLoginFrameBase()->actionEnter(chosen, user->shard);
 }
 
 }  // namespace Modules::Login::Page::Users

@@ -1,7 +1,0 @@
-#include "game/data/settings.h"
-
-#include "game/data/table_reader.h"
-
-AmfSettings::AmfSettings(const core::Amf& row) { core::readRecord(*this, row); }
-
-TABLE_READER(AmfSettings)

@@ -1,0 +1,3 @@
+#include "game/events/records/farm_data.h"
+
+HeroFarmPoint::HeroFarmPoint(const core::Amf& row) { core::readRecord(*this, row); }

@@ -1,3 +1,0 @@
-#include "game/model/farm_data.h"
-
-HeroFarmPoint::HeroFarmPoint(const core::Amf& row) { core::readRecord(*this, row); }

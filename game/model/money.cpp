@@ -1,3 +1,0 @@
-#include "game/model/money.h"
-
-Money::Money(const core::Amf& row) : Money() { core::readRecord(*this, row); }

@@ -1,4 +1,0 @@
-#include "game/model/party_data.h"
-
-PartyItem::PartyItem(const core::Amf& row) : ItemData(row) { core::readRecord(*this, row); }
-RaidType::RaidType(const core::Amf& row) { core::readRecord(*this, row); }

@@ -1,3 +1,0 @@
-#include "game/model/queue_data.h"
-
-QueueData::QueueData(const core::Amf& row) { core::readRecord(*this, row); }

@@ -1,4 +1,0 @@
-#include "game/model/result_data.h"
-
-FightResultVO::FightResultVO(const core::Amf& row) { core::readRecord(*this, row); }
-ProcessResultsData::ProcessResultsData(const core::Amf& row) { core::readRecord(*this, row); }

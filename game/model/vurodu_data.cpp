@@ -1,3 +1,0 @@
-#include "game/model/vurodu_data.h"
-
-VuroduData::VuroduData(const core::Amf& row) { core::readRecord(*this, row); }

@@ -1,0 +1,707 @@
+"""Fights: who stands against whom, whose turn it is, and what everybody sees of it.
+
+A fight consists of duels; who has no opponent waits. A hero steers one fighter: himself, or his dragon. He sees his own duel, the one
+of whom he watches, and his targets. Fights end with the server.
+"""
+import random
+
+from game import attacks, character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, trade, travel
+from game.check import Late, Refused
+
+fights = {}  # id -> Fight
+skins = {}  # hero id -> what he may still skin: {n: beast}
+
+
+class Fight:
+    def __init__(self, title, area, level, by, **about):
+        """by: whose chance it is. about: members of fightState, as noUnbind, and
+        then(fight, winner): what follows it; side: whom others join unless they say it; trial: nothing is won or lost;
+        wounds: rows of injuries, of which the losers get one."""
+        self.id = f"f{life.number('fight')}"
+        self.title, self.areaId, self.level, self.started = title, area, level, clock.now()
+        self.then, self.side, self.trial = about.pop("then", None), about.pop("side", 1), about.pop("trial", False)
+        self.wounds = about.pop("wounds", {})
+        self.about = {"pvp": False, "closed": False, "noUnbind": False, "noVuroduSwitch": False, "vars": {}, **about}
+        self.chance = random.Random(clock.chance(f"fights of {by}").random())
+        self.fighters, self.beasts, self.turns, self.over = {}, 0, 0, False
+        fights[self.id] = self
+
+    def head(self):
+        return {"id": self.id, "title": self.title, "level": self.level, "areaId": self.areaId, "areaArenaId": self.areaId, **self.about}
+
+    def next_number(self):
+        self.beasts += 1
+        return -self.beasts
+
+    def seats(self):
+        """The fighters whom heroes steer, those who left excepted."""
+        return [one.dragon if one.steers else one for one in self.fighters.values() if one.player and not one.vurodu and not one.left]
+
+
+# Beginning and joining
+
+def begin(fight):
+    """Everybody who is in it by now gets to know."""
+    for one in list(fight.fighters.values()):
+        enter(fight, one)
+    pair_up(fight)
+    clock.later(3, "fight.overview", fight.id)
+
+
+def enter(fight, one):
+    if one.player and not one.vurodu:
+        trade.stop(one.player)
+        one.player.fightId = fight.id
+        one.ready = by_itself(one)
+        one.player.hear("fightState", **state_for(fight, one))
+        clock.later(15, "fight.start", fight.id, one.id)
+        chat.changed(one.player, himself=False)
+
+
+def state_for(fight, one):
+    """The fight as it stands, for the hero himself."""
+    state = {**fight.head(), "persList": {str(n): other.row() for n, other in enumerate(fight.fighters.values(), 1)}, "persSelf": one.own()}
+    if one.steers:
+        state["persVurodu"] = {**one.dragon.own(), "ready": True}
+    if one.dragon:
+        state["vurodu"] = one.dragon.full()
+    return state
+
+
+def on_enter(player):
+    """Back after a lost line."""
+    if player.fightId in fights:
+        one = fights[player.fightId].fighters[player.id]
+        if not one.left:
+            player.hear("fightState", **state_for(fights[player.fightId], one))
+
+
+def join(fight, player, team):
+    """One more, who finds an opponent as soon as he is ready."""
+    one = fight.fighters[player.id] = fighter.hero(player, team)
+    tell_all(fight, "persListChange", **one.full(), but=player)
+    enter(fight, one)
+
+
+def check_fit(player):
+    if player.fightId:
+        raise Refused("You are in a fight already")
+    if player.hp() < player.max_hp() / 10:
+        raise Refused("You are too weak to fight")
+
+
+def do_attackBot(player, command):
+    check_fit(player)
+    bot = travel.area_bots(player.areaId).get(str(command["id"]))
+    if not bot:
+        raise Refused("It has gone")
+    if bot["fightId"]:
+        return do_attack(player, {"fightId": bot["fightId"], "team": 0, "assaultId": 0})
+    hunt(player, game.row("areaBots", bot["areaBotId"])["botTplId"], bot)
+
+
+def hunt(player, template, bot=None, link=0):
+    """Against one beast: of the area, or one that only he sees."""
+    check_fit(player)
+    row = game.row("botTpls", template)
+    fight = Fight(f"{player.nick} and {row['title']}", player.areaId, row["level"], player.nick)
+    fight.fighters[player.id] = fighter.hero(player, 1)
+    foe = fighter.beast(fight.next_number(), 2, template, bot["id"] if bot else 0)
+    fight.fighters[foe.id] = foe
+    if bot:
+        bot["fightId"] = fight.id
+        travel.tell_bot(player.areaId, bot)
+    player.fightLink = link
+    begin(fight)
+    if link:
+        quests.tell_links(player)
+
+
+def do_attackUser(player, command):
+    """A friendly duel, if one may say so: nobody is injured."""
+    other = game.partner(player, command["nick"])
+    check_foe(player, other)
+    duel(player, other)
+
+
+def check_foe(player, other):
+    check_fit(player)
+    if other.areaId != player.areaId or other.fightId:
+        raise Refused(f"{other.nick} can't be attacked now")
+    if other.level < game.world["settings"]["minAssaultLevel"]:
+        raise Refused(f"{other.nick} is too young for this")
+
+
+def duel(player, other, **about):
+    fight = Fight(f"{player.nick} and {other.nick}", player.areaId, max(player.level, other.level), player.nick, pvp=True, **about)
+    fight.fighters = {player.id: fighter.hero(player, 1), other.id: fighter.hero(other, 2)}
+    begin(fight)
+    return fight
+
+
+def do_fightList(player, command):
+    """Of his area."""
+    return {"fights": {fight.id: {**fight.head(), "started": fight.started, "arenaAreaId": fight.areaId, "iconId": 2 if fight.about["pvp"] else 1,
+                                  "persList": {str(n): one.row() for n, one in enumerate(fight.fighters.values(), 1)}}
+                       for fight in fights.values() if fight.areaId == player.areaId}}
+
+
+def do_attack(player, command):
+    """Joins one side; 0 is the side against the beast, or that of the owner of a place."""
+    check_fit(player)
+    fight = fights.get(command["fightId"])
+    if not fight or fight.areaId != player.areaId:
+        raise Refused("This fight is over")
+    if fight.about["closed"] or command["team"] not in (0, 1, 2):
+        raise Refused("Nobody else may join")
+    if command["assaultId"]:
+        item = game.row("assaults", command["assaultId"])["itemTplId"]
+        items.need(player, item)
+        items.spend(player, item)
+    join(fight, player, command["team"] or fight.side)
+
+
+def do_startTestFight(player, command):
+    """He steers a dragon, to see how it fights."""
+    check_fit(player)
+    row = game.row("botTpls", command["botTplId"])
+    if row.get("groupId") != game.world["settings"]["userVuroduGroupId"]:
+        raise Refused("This is no dragon for you")
+    fight = Fight("A trial", player.areaId, row["level"], player.nick, closed=True, trial=True)
+    me = fight.fighters[player.id] = fighter.hero(player, 1)
+    me.dragon, me.steers = fighter.beast(fight.next_number(), 1, command["botTplId"]), True
+    vars(me.dragon).update(player=player, vurodu=1, ownerId=me.id, ready=False)
+    foe = fighter.beast(fight.next_number(), 2, command["botTplId"])
+    fight.fighters.update({me.dragon.id: me.dragon, foe.id: foe})
+    begin(fight)
+
+
+# What is seen
+
+def tell_all(fight, evt, /, but=None, **members):
+    for seat in fight.seats():
+        if seat.player is not but:
+            seat.player.hear(evt, **members)
+
+
+def in_sight(fight, seat):
+    """Everybody whom this one sees from near."""
+    seen = [fight.fighters[seat.player.id], seat, seat.opp, seat.dragon, seat.watched, seat.watched and seat.watched.opp, *seat.targets.values()]
+    return {one.id for one in seen if one}
+
+
+def show(fight, who, evt, /, **members):
+    """To all who see one of these fighters."""
+    for seat in fight.seats():
+        if in_sight(fight, seat) & {one.id for one in who if one}:
+            seat.player.hear(evt, **members)
+
+
+def tell_turn(seat, one):
+    """Whose turn it is, from his side."""
+    stands = {"nextStands": one.next_stands()} if one is seat else {}
+    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=one.remained() or (one.opp.remained() if one.opp else 0), **stands)
+
+
+def tell_pairs(fight):
+    """Each hears of his own new opponent, and of the one of whom he watches."""
+    for seat in fight.seats():
+        pair = seat.opp.id if seat.opp else 0, seat.watched.opp.id if seat.watched and seat.watched.opp else 0
+        before = getattr(seat, "pair", (0, 0))
+        if seat.ready and pair != getattr(seat, "pair", None):
+            for one, now, last in zip((seat, seat.watched), pair, before):
+                if now and now != last:
+                    seat.player.hear("oppNew", **{**one.opp.full(), "persId": one.id})
+                    tell_turn(seat, one)
+            if not pair[0]:
+                tell_turn(seat, seat)
+            seat.player.hear("pairChange", oppId=pair[0], obsOppId=pair[1])
+            seat.pair = pair
+
+
+# Pairs and turns
+
+def do_fightReady(player, command):
+    fight, seat = seat_of(player)
+    make_ready(fight, seat)
+
+
+def due_start(key, number):
+    """Whoever takes too long to come is there now."""
+    if key in fights:
+        one = fights[key].fighters[number]
+        make_ready(fights[key], one.dragon if one.steers else one)
+
+
+def make_ready(fight, one):
+    if not one.ready:
+        one.ready = True
+        pair_up(fight)
+
+
+def pair_up(fight):
+    """Those without an opponent get one."""
+    sides = [[one for one in fight.fighters.values() if one.team == team and one.free] for team in (1, 2)]
+    for one, other in zip(*sides):
+        one.opp, other.opp = other, one
+        first, second = (one, other) if one.player or not other.player else (other, one)
+        if one.player and other.player and fight.chance.random() < 0.5:
+            first, second = second, first
+        second.active = False
+        give_turn(fight, first)
+    tell_pairs(fight)
+
+
+def give_turn(fight, one):
+    fight.turns += 1
+    one.active, one.turn, one.until = True, fight.turns, clock.now() + fight_rules.TURN
+    if by_itself(one):
+        clock.later(fight_rules.ANSWER, "fight.move", fight.id, one.id, one.turn)
+    else:
+        clock.later(fight_rules.TURN, "fight.time_out", fight.id, one.id, one.turn)
+
+
+def end_turn(fight, one):
+    """The other may strike, and what lasts for rounds goes on."""
+    one.active, one.until = False, 0
+    other = one.opp
+    if not other:
+        return
+    other.round += 1
+    show(fight, [one, other], "newRound", persId=other.id, round=other.round)
+    for effect in [effect for effect in other.effects.values() if 0 < effect.get("dropRound", 0) <= other.round]:
+        drop_effect(fight, other, effect)
+    back = fight_rules.mana(other)
+    if back > 0:
+        other.mp += back
+        show(fight, [other], "mana", targetId=other.id, mp=back)
+    give_turn(fight, other)
+    for seat in fight.seats():
+        for seen in (seat, seat.watched):
+            if seen in (one, other):
+                tell_turn(seat, seen)
+
+
+def due_time_out(key, number, turn):
+    if key in fights:
+        one = fights[key].fighters[number]
+        if one.active and one.turn == turn:
+            end_turn(fights[key], one)
+
+
+def do_completeTurn(player, command):
+    fight, seat = seat_of(player)
+    if not seat.active:
+        raise Late()
+    end_turn(fight, seat)
+
+
+def by_itself(one):
+    """Beasts, dragons that nobody steers, and heroes who are only there for the looks."""
+    if one.player and not one.vurodu:
+        return one.player.id not in game.sessions and one.player.id not in game.companions
+    return not one.player or not one.player.fightId or not fights[one.player.fightId].fighters[one.ownerId].steers
+
+
+def due_move(key, number, turn):
+    """A beast strikes from any stance."""
+    fight = fights.get(key)
+    one = fight and fight.fighters[number]
+    if one and one.active and one.turn == turn:
+        if one.stunned:
+            end_turn(fight, one)
+        else:
+            strike(fight, one, fight.chance.choice((fight_rules.ATTACK, fight_rules.DEFEND)))
+
+
+def due_overview(key):
+    """How all the others fare."""
+    if key in fights:
+        states = {str(one.id): one.state() for one in fights[key].fighters.values()}
+        tell_all(fights[key], "persListState", **states)
+        clock.later(3, "fight.overview", key)
+
+
+def seat_of(player):
+    fight = fights.get(player.fightId)
+    one = fight and fight.fighters[player.id]
+    if not fight or one.left or fight.over:
+        raise Late()
+    return fight, one.dragon if one.steers else one
+
+
+# Blows and spells
+
+def do_castSpell(player, command):
+    """A blow, a spell of the book, or a thing from a belt or the bag."""
+    fight, seat = seat_of(player)
+    sources = {code: name for name, code in game.world["fightConst"]["spellSrcType"].items()}
+    name, key = sources.get(command["srcType"]), command["srcId"]
+    if name == "personal" and key == str(game.code("spellPersonalId", "resurrect")) and fight.fighters[player.id].dead:
+        return rise(fight, fight.fighters[player.id])
+    if not name or not seat.active or seat.stunned or seat.dead or not seat.opp:
+        raise Late()
+    if name == "personal":
+        if key not in seat.next_stands() or command["targetId"] != seat.opp.id:
+            raise Late()
+        strike(fight, seat, int(key))
+        return {}
+    caster = fight.fighters[player.id]
+    article, count = caster.sources(name).get(key, (0, 0))
+    row, target = game.find("itemTpls", article), fight.fighters.get(command["targetId"])
+    if row.get("spellVurodu"):
+        caster = seat if seat.vurodu else None
+    groups = spell_groups(row)
+    if not count or not caster or not target or not may_reach(row, caster, seat, target) or row.get("spellManaCost", 0) > caster.mp \
+            or any(caster.cooldowns.get(group, -1) >= seat.round for group in groups) or player.level < row.get("level", 0) \
+            or not conditions.holds(row.get("spellRestrict"), player, vars(caster) | {"dead": caster.dead, "pvp": fight.about["pvp"]}):
+        raise Late()
+    for group, rounds in groups.items():
+        caster.cooldowns[group] = seat.round + rounds
+    if name != "book":
+        caster.used[key, name] = caster.used.get((key, name), 0) + 1
+    foe = seat.opp
+    cast(fight, caster, target, article)
+    if row.get("spellFinishTurn") and seat.opp is foe:
+        end_turn(fight, seat)
+    return {"cnt": 0 if name == "book" else -1}
+
+
+def spell_groups(row):
+    """Group -> rounds until the next spell of it."""
+    groups = row.get("spellGroup", {})
+    return groups if isinstance(groups, dict) else {str(group): 0 for group in groups}
+
+
+def may_reach(row, caster, seat, target):
+    kind = {code: name for name, code in game.world["fightConst"]["spellTargetType"].items()}.get(row.get("spellTargetType"))
+    return {"self": target is caster, "opp": target is seat.opp, "ally": target.team == caster.team,
+            "enemy": target.team != caster.team and not target.dead}.get(kind, False)
+
+
+def strike(fight, one, stance):
+    """A blow ends the turn."""
+    one.stance = stance
+    foe = one.opp
+    play(fight, one, foe, blow_of(one, stance), fight_rules.blow(fight.chance, one, foe, stance))
+    if one.opp is foe:
+        end_turn(fight, one)
+
+
+def blow_of(one, stance):
+    """The template that shows how it looks."""
+    blows = game.world["life"].get("blows", {})
+    return blows.get("dragon" if one.vurodu else "hero" if one.player else "beast", {}).get(str(stance), 0)
+
+
+def cast(fight, caster, target, article):
+    row, what = game.find("itemTpls", article), game.world["life"]["itemEffects"].get(str(article), {})
+    cost, result = -row.get("spellManaCost", 0), {}
+    caster.mp += cost
+    if "damage" in what:
+        result = {**fight_rules.spell(fight.chance, what["damage"], caster, target), "dmgType": row.get("spellDmgType", 1)}
+    play(fight, caster, target, article, result, cost, what)
+
+
+def play(fight, caster, target, article, result, mp=0, what={}):
+    """Everybody near sees the cast, with all that came of it."""
+    victim = caster if "reflect" in result else target
+    events = []
+    if "hp" in result:
+        events += hurt(fight, caster, victim, {key: value for key, value in result.items() if key != "reflect"})
+    if "hp" in what:
+        events.append({"evt": "heal", "targetId": target.id, "hp": add_hp(target, what["hp"])})
+    if "mp" in what:
+        gain = min(what["mp"], target.maxMp - target.mp)
+        target.mp += gain
+        events.append({"evt": "mana", "targetId": target.id, "mp": gain})
+    if "stun" in what and not target.dead:
+        events.append({"evt": "effAdd", **add_effect(target, article, "stuns", target.round + what["stun"] + 1)})
+    growth = {}
+    if victim is not caster and result.get("hp") and caster.player:
+        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1} if mp else {}
+        caster.grown = getattr(caster, "grown", 0) + bool(growth)
+    flags = {key: True for key in ("dodge", "reflect") if key in result}
+    show(fight, [caster, target], "cast", persId=caster.id, targetId=target.id, itemTplId=article, stand=caster.stance, mp=mp, dmg=caster.dmg,
+         statKilledUsers=caster.kills, events=events, **growth, **flags)
+    if victim.dead:
+        fall(fight, victim, caster)
+
+
+def hurt(fight, striker, target, result):
+    """Takes the health. Gives the events that belong to it."""
+    damage, more = -result["hp"], []
+    if target.mount:
+        part = min(fight_rules.mount_part(damage), target.mount["hp"])
+        damage -= part
+        target.mount["hp"] -= part
+        result["mountHp"] = -part
+        if not target.mount["hp"]:
+            result["mountDeath"] = True
+            effect = target.effects.pop(str(target.mount["effect"]))
+            more = [{"evt": "effDrop", "targetId": target.id, "id": effect["id"], "mountDeath": True}]
+            target.mount = {}
+    damage = min(damage, target.hp)
+    target.hp -= damage
+    if striker is not target:
+        striker.dmg += damage
+    if target.dead:
+        result["death"] = True
+    return [{"evt": "damage", "targetId": target.id, "dmgType": 1, **result, "hp": -damage}, *more]
+
+
+def add_hp(one, hp):
+    gain = min(hp, one.maxHp - one.hp) if not one.dead else 0
+    one.hp += gain
+    return gain
+
+
+def add_effect(one, article, kind, until):
+    number = life.number("effect")
+    effect = one.effects[str(number)] = {"id": number, "targetId": one.id, "itemTplId": article, "type": kind, "dropRound": until, "expireTime": 0, "immuns": 0}
+    return effect
+
+
+def drop_effect(fight, one, effect):
+    del one.effects[str(effect["id"])]
+    show(fight, [one], "effDrop", targetId=one.id, id=effect["id"])
+
+
+# Falling, rising, leaving
+
+def fall(fight, one, killer):
+    """His opponent looks for another."""
+    one.deaths += 1
+    one.mp, one.active = 0, False
+    if killer.team != one.team:
+        killer.killed.append(one)
+        killer.kills += bool(one.player and not one.vurodu)
+    if one.opp:
+        one.opp.active, one.opp.opp, one.opp = False, None, None
+    if beaten(fight, one.team):
+        if not any(may_rise(other) for other in fight.fighters.values() if other.team == one.team):
+            return finish(fight, 3 - one.team)
+        clock.later(15, "fight.give_up", fight.id, one.team)
+    pair_up(fight)
+
+
+def beaten(fight, team):
+    return all(one.out for one in fight.fighters.values() if one.team == team)
+
+
+def may_rise(one):
+    return one.player and not one.vurodu and not one.left and not by_itself(one) and one.count(fighter.ashes()) > 0
+
+
+def due_give_up(key, team):
+    """Nobody has risen again."""
+    fight = fights.get(key)
+    if fight and beaten(fight, team):
+        finish(fight, 3 - team)
+
+
+def rise(fight, one):
+    """Back on his own feet; his dragon goes on by itself."""
+    if not one.dead or not may_rise(one):
+        raise Late()
+    one.used["resurrect", "personal"] = one.used.get(("resurrect", "personal"), 0) + 1
+    part = game.world["life"]["itemEffects"].get(str(fighter.ashes()["itemTplId"]), {}).get("resurrect", 50)
+    one.hp, one.ready, one.steers = max(1, one.maxHp * part // 100), True, False
+    show(fight, [one], "resurrect", targetId=one.id, hp=one.hp)
+    pair_up(fight)
+    return {"cnt": -1}
+
+
+def do_fightUnbind(player, command):
+    """Dead men may go, if their dragon is dead too. What they get is told at the end."""
+    fight, seat = seat_of(player)
+    one = fight.fighters[player.id]
+    if not one.dead or fight.about["noUnbind"] or one.dragon and not one.dragon.dead:
+        raise Refused("You can't leave now")
+    one.left = True
+    leave(fight, one)
+    player.hear("fightResults", **results(fight, one, 0, finish=False))
+    tell_all(fight, "persListRemove", id=one.id)
+
+
+def leave(fight, one):
+    """He is his own man again."""
+    player = one.player
+    player.fightId, player.fightLink = "", 0
+    player.set_hp(one.hp)
+    player.hear("userInfo", **player.hp_times())
+    chat.changed(player)
+
+
+# Watching and targets
+
+def do_fightSetObserve(player, command):
+    """0 ends it."""
+    fight, seat = seat_of(player)
+    if not command["persId"]:
+        seat.watched = None
+        seat.pair = (seat.opp.id if seat.opp else 0, 0)
+        return {"persId": 0}
+    watched = fight.fighters.get(command["persId"])
+    if not watched:
+        raise Late()
+    watch(seat, watched)
+    return {"persId": watched.id}
+
+
+def watch(seat, watched):
+    seat.watched = watched
+    seat.pair = seat.opp.id if seat.opp else 0, watched.opp.id if watched.opp else 0
+    seat.player.hear("obsNew", **{**watched.full(), "pairState": {"opp": watched.opp.full()} if watched.opp else {}})
+
+
+def do_fightSetTarget(player, command):
+    """One friend and one foe; 0 drops it."""
+    fight, seat = seat_of(player)
+    target = fight.fighters.get(command["persId"])
+    if command["persId"] and (not target or target.team != command["team"]):
+        raise Late()
+    seat.targets[command["team"]] = target
+    if target:
+        player.hear("trgNew", **{**target.full(), "persId": target.id})
+
+
+# Dragons
+
+def do_summonVurodu(player, command):
+    fight, seat = seat_of(player)
+    one = fight.fighters[player.id]
+    if not player.dragon or one.dragon or one.dead:
+        raise Refused("Your dragon doesn't come")
+    one.dragon = fighter.dragon(fight.next_number(), one)
+    fight.fighters[one.dragon.id] = one.dragon
+    tell_all(fight, "persListChange", but=player, **one.dragon.full())
+    if not player.mode.get("noAutoObsVurodu"):
+        watch(one, one.dragon)
+    pair_up(fight)
+    return {"vuroduPersId": one.dragon.id, "vurodu": one.dragon.full()}
+
+
+def do_fightSwitchToVurodu(player, command):
+    """Dead himself, he fights on as his dragon."""
+    fight, seat = seat_of(player)
+    one = fight.fighters[player.id]
+    if not one.dead or not one.dragon or one.dragon.dead or one.steers or fight.about["noVuroduSwitch"]:
+        raise Refused("You can't steer your dragon now")
+    one.steers, dragon = True, one.dragon
+    dragon.pair = dragon.opp.id if dragon.opp else 0, 0
+    if dragon.active:
+        give_turn(fight, dragon)
+    player.hear("persVuroduInfo", **{**dragon.own(), "ready": True})
+
+
+# The end
+
+def finish(fight, winner):
+    """Now things and experience change hands."""
+    fight.over = True
+    del fights[fight.id]
+    share_loot(fight, winner)
+    fight.injured = attacks.wound(fight, winner)
+    beasts = [one for one in fight.fighters.values() if one.areaBot]
+    for one in [one for one in fight.fighters.values() if one.player and not one.vurodu]:
+        if not one.left:
+            one.player.hear("fightFinish", winnerTeam=winner)
+        found = results(fight, one, winner, finish=True)
+        if not one.left:
+            leave(fight, one)
+        one.player.hear("fightResults", **found)
+    dead = [one.areaBot for one in beasts if one.dead]
+    if dead:
+        travel.bots_dead(fight.areaId, dead)
+    for one in beasts:
+        if not one.dead:
+            bot = travel.area_bots(fight.areaId)[str(one.areaBot)]
+            bot["fightId"] = ""
+            travel.tell_bot(fight.areaId, bot)
+    if fight.then:
+        fight.then(fight, winner)
+
+
+def share_loot(fight, winner):
+    """A party finds something on top, which it has to share."""
+    fight.shared, finds = {}, game.world["life"].get("partyLoot", [])
+    winners = [one.player.partyId for one in fight.fighters.values() if one.player and one.team == winner and one.player.partyId]
+    for key in dict.fromkeys(winners) if finds and not fight.trial else ():
+        fight.shared[key] = {groups.drop_loot(groups.bands[key], fight.chance.choice(finds)): 1}
+
+
+def results(fight, one, winner, finish):
+    """What he has gained and lost; with finish it is given and taken."""
+    player = one.player
+    found = {"fightId": fight.id, "fightTitle": fight.title, "finish": finish, "areaId": fight.areaId, "pvp": fight.about["pvp"], "winnerTeam": winner,
+             "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0, "money": 0}
+    if not finish or fight.trial:
+        return found
+    for (key, place), count in one.used.items():
+        if place == "personal":
+            items.spend(player, fighter.ashes()["itemTplId"], count)
+        elif key in player.items:
+            items.take(player, player.items[key], count, place)
+    if one.deaths:
+        found["damagedItems"] = wear_out(fight, player)
+    found.update(injuries={key: wound for key, wound in fight.injured.items() if wound["targetNick"] == one.nick},
+                 appliedInjuries={key: wound for key, wound in fight.injured.items() if wound["initNick"] == one.nick})
+    if one.team == winner:
+        foes = [other for other in fight.fighters.values() if other.team != one.team and other.botTplId and other.dead and not other.vurodu]
+        life_rows = [game.world["life"]["beasts"].get(str(foe.botTplId), {}) for foe in foes]
+        gain = fight_rules.reward(fight, one, life_rows)
+        found.update(gain)
+        found.update(dropItems=loot(fight, player, life_rows), partyItems=fight.shared.get(player.partyId, {}))
+        skinned = [foe.botTplId for foe, row in zip(foes, life_rows) if row.get("skin")]
+        if skinned:
+            skins[player.id] = {str(n): bot for n, bot in enumerate(skinned, 1)}
+            found.update(skinnerProducts=skins[player.id], skinnerProductsTime=clock.now() + 60)
+        character.gain(player, **gain)
+        for foe in foes:
+            quests.grow(player, "beast", foe.botTplId)
+        character.count_kills(player, len(foes), sum(1 for other in one.killed if other.player and not other.vurodu))
+    if getattr(one, "grown", 0):
+        found["attrs"] = {"fireMastery": one.grown}
+    if one.dragon and getattr(one.dragon, "grown", 0):
+        found.setdefault("attrs", {})["vuroduExp"] = one.dragon.grown
+    character.add_attrs(player, found.get("attrs", {}))
+    return found
+
+
+def loot(fight, player, beasts):
+    """Item id -> count of what the beasts had with them."""
+    found = {}
+    for row in beasts:
+        for article, percent in row.get("drops", {}).items():
+            if fight.chance.randrange(100) < percent:
+                for item in items.give(player, int(article)):
+                    found[item["id"]] = found.get(item["id"], 0) + 1
+    return found
+
+
+def wear_out(fight, player):
+    """Dying costs one of his clothes some of its strength. Without any it can't be worn."""
+    worn = [item for item in player.items.values() if item["place"] == "slots" and item["durability"] > 0]
+    if not worn:
+        return {}
+    item = fight.chance.choice(worn)
+    item["durability"] -= 1
+    if not item["durability"]:
+        item.update(place={"bag": 1}, slot=0)
+    player.hear("itemInfo", **item)
+    if not item["durability"]:
+        items.tell_clothes(player)
+    return {item["id"]: 1}
+
+
+def do_skin(player, command):
+    """What is left of a beast."""
+    beast = skins.get(player.id, {}).pop(str(command["id"]), None)
+    if not beast:
+        raise Refused("There is nothing left to skin")
+    found = {}
+    for article, count in game.world["life"]["beasts"][str(beast)]["skin"].items():
+        for item in items.give(player, int(article), count):
+            found[item["id"]] = found.get(item["id"], 0) + count
+    return {"items": found}

@@ -1,0 +1,285 @@
+"""People, what they say, and the quests that they give.
+
+What makes a goal grow and how the talks go stands in world/life.json, the reward in the texts of the table tasks.
+"""
+import re
+
+from game import character, chat, clock, game, items, travel
+from game.check import Refused
+
+talks = {}  # hero id -> (npc, quest, step) of the talk that he is in
+
+
+# What somebody has to say
+
+def quests_of(player, npc):
+    """Quest id -> state, of all that this person offers him or waits for."""
+    found = {}
+    for key, row in game.rows("tasks", npc=npc).items():
+        task = player.tasks.get(key)
+        if task and not task["finished"]:
+            found[key] = "goalReached" if task["finish"] else "active"
+        elif not task and row.get("level", 0) <= player.level and not (row.get("clan") and not player.clanId):
+            found[key] = "available"
+    return found
+
+
+def status(key, state):
+    reusable = game.row("tasks", key).get("period") and state != "active"
+    return game.code("questStatus", state + ("Reusable" if reusable else ""))
+
+
+def status_at(player, key, link):
+    """What the map shows at somebody's head."""
+    if player.fightId and player.fightLink == key:
+        return game.code("questStatus", "inFight")
+    return max((status(key, state) for key, state in quests_of(player, link["npcId"]).items()), default=0) if link.get("npcId") else 0
+
+
+def offers(player, npc):
+    return {key: {"questId": int(key), "title": game.row("tasks", key)["title"], "status": status(key, state), "pointId": 1, "key": f"q{key}"}
+            for key, state in quests_of(player, npc).items()}
+
+
+def meet(player, npc, shop=False):
+    """He goes to somebody, to talk or to buy."""
+    if not shop:
+        for key, state in quests_of(player, npc).items():
+            if state == "available" and game.row("tasks", key).get("autoOpenNew"):
+                take(player, key)
+        grow(player, "talk", npc)
+    player.hear("npcDialog", npcId=npc, quests=offers(player, npc), items=shop)
+
+
+# Talks
+
+def steps(player, key, state):
+    """As life.json has them, or what the table says."""
+    row, talk = game.row("tasks", key), game.world["life"]["talks"].get(key, {}).get(state)
+    if talk:
+        return talk
+    if state == "available":
+        return {"1": {"says": row["description"], "answers": {"I'll do it.": 2, "Not today.": 0}},
+                "2": {"says": "Come back when it is done.", "does": "take", "answers": {"I am on my way.": 0}}}
+    if state == "active":
+        return {"1": {"says": row["description"], "answers": {"I am on my way.": 0}}}
+    return {"1": {"says": row["finishText"], "does": "finish", "answers": {"Good-bye.": 0}}}
+
+
+def do_processQuest(player, command):
+    """Without an answer chosen a talk begins. Each answer has a key, and belongs to the step that he is in."""
+    npc, key = command["npcId"], str(command["questId"])
+    state = quests_of(player, npc).get(key)
+    if not any(row.get("npcId") == npc for row in game.rows("areaLinks", fromId=player.areaId).values()):
+        raise Refused("Nobody of this name is here")
+    if not command["subpointId"]:
+        if not state or command["key"] not in ("", f"q{key}"):
+            raise Refused("Nobody here knows of this quest")
+        return {**say(player, npc, key, state, "1"), "history": history(player, npc, key)}
+    talk = talks.get(player.id)
+    answers = talk and list(talk[3][talk[2]]["answers"].items())
+    number = command["subpointId"]
+    if not talk or talk[:2] != (npc, key) or int(talk[2]) != command["pointId"] or not 0 < number <= len(answers) \
+            or command["key"] != answer_key(talk[2], number):
+        raise Refused("The talk has gone on since")
+    following = answers[number - 1][1]
+    if following:
+        return say(player, npc, key, state, str(following), talk[3])
+    del talks[player.id]
+    return {"pointId": 0, "quests": offers(player, npc)}
+
+
+def say(player, npc, key, state, step, talk=None):
+    """Somebody says something; with some steps he gives or takes."""
+    talk = talk or steps(player, key, state)
+    point = talk[step]
+    if point.get("does") == "take" and key not in player.tasks:
+        take(player, key)
+        for article, count in point.get("gives", {}).items():
+            items.give(player, int(article), count)
+    if point.get("does") == "finish" and state == "goalReached" and not choices(key, "impactDescription"):
+        finish(player, key)
+    talks[player.id] = npc, key, step, talk
+    return {"pointId": int(step), "text": point["says"],
+            "subpoints": {str(n): {"subpointId": n, "order": n, "text": text, "key": answer_key(step, n)} for n, text in enumerate(point["answers"], 1)}}
+
+
+def answer_key(step, number):
+    return f"a{step}.{number}"
+
+
+def history(player, npc, key):
+    """What was said when he took it."""
+    if key not in player.tasks:
+        return {}
+    return {"1": {"npcId": npc, "text": game.row("tasks", key)["description"]}, "2": {"npcId": 0, "text": "I'll do it."}}
+
+
+# Goals
+
+def take(player, key):
+    row, now = game.row("tasks", key), clock.now()
+    goals = {goal: {"taskGoalId": int(goal), "count": 0, "reached": False} for goal in game.rows("taskGoals", taskId=int(key))}
+    task = player.tasks[key] = {"taskId": int(key), "finish": not goals, "finished": False, "assignTime": now, "goals": goals}
+    if row.get("validity"):
+        task["expireTime"] = now + row["validity"]
+        clock.later(row["validity"], "quests.expiry", player.id, key, now)
+    tell(player, task)
+
+
+def tell(player, task):
+    player.hear("taskInfo", **task)
+    tell_links(player)
+
+
+def tell_links(player):
+    player.hear("userInfo", areaLinks=travel.links(player))
+
+
+def grow(player, deed, what, count=1):
+    """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear" or "player"."""
+    for task in player.tasks.values():
+        if task["finished"] or task["finish"]:
+            continue
+        for goal in sorted(task["goals"].values(), key=lambda goal: order(goal)):
+            wanted = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {})
+            if not goal["reached"] and wanted.get(deed) == what:
+                reach(player, task, goal, goal["count"] + count)
+            if not goal["reached"] and not game.find("taskGoals", goal["taskGoalId"]).get("optional") and deed == "talk":
+                break  # nobody is told of what isn't done yet
+
+
+def order(goal):
+    return game.find("taskGoals", goal["taskGoalId"]).get("order", 0)
+
+
+def reach(player, task, goal, count):
+    needed = game.find("taskGoals", goal["taskGoalId"]).get("goalCounterHint", 1)
+    goal.update(count=min(count, needed), reached=count >= needed)
+    player.hear("taskGoalInfo", **goal)
+    if all(goal["reached"] or game.find("taskGoals", goal["taskGoalId"]).get("optional") for goal in task["goals"].values()):
+        task["finish"] = True
+        tell(player, task)
+
+
+def own(player, key):
+    task = player.tasks.get(str(key))
+    if not task or task["finished"]:
+        raise Refused("You have no such quest")
+    return task
+
+
+def do_buyTaskGoal(player, command):
+    """What can't be done on a phone, or has to do with the shop's stars, is free."""
+    row = game.row("taskGoals", command["taskGoalId"])
+    task = own(player, row["taskId"])
+    goal = task["goals"].get(str(command["taskGoalId"]))
+    if not goal or goal["reached"]:
+        raise Refused("This is done already")
+    if not row.get("notAvailableMobile") and "action:rate" not in row.get("additionalParams", "").replace(" ", ""):
+        if not row.get("price") or not row.get("moneyType"):
+            raise Refused("You have to do this yourself")
+        player.pay({str(row["moneyType"]): row["price"]})
+    reach(player, task, goal, game.LIMIT)
+
+
+def do_cancelTask(player, command):
+    own(player, command["taskId"])
+    if not game.find("tasks", command["taskId"]).get("cancelable"):
+        raise Refused("You have given your word")
+    drop(player, str(command["taskId"]))
+
+
+def drop(player, key):
+    del player.tasks[key]
+    player.hear("taskInfo", taskId=int(key), finished=True)
+    tell_links(player)
+
+
+def due_expiry(number, key, taken):
+    player = game.heroes[str(number)]
+    task = player.tasks.get(key)
+    if task and not task["finished"] and task["assignTime"] == taken:
+        drop(player, key)
+        chat.note(player, f"You are too late for the quest {game.find('tasks', key).get('title')}.", "task")
+
+
+# Rewards: "exp=100\nmoney=250\nobligatedItems=501:2,502\nselectableItems=601,602"
+
+def award(key, field):
+    return dict(re.findall(r"^(\w+)=(.+)$", game.find("tasks", key).get(field, ""), re.M))
+
+
+def reward_items(text):
+    pairs = (entry.strip().partition(":")[::2] for entry in text.split(",") if entry.strip())
+    return {int(article): int(count or 1) for article, count in pairs}
+
+
+def choices(key, field):
+    return reward_items(award(key, field).get("selectableItems", ""))
+
+
+def do_finishTask(player, command):
+    key = str(command["taskId"])
+    if not own(player, key)["finish"]:
+        raise Refused("You haven't done it yet")
+    finish(player, key, command["awardId"], command["additionalAwardId"], command["sellItems"])
+
+
+def finish(player, key, chosen=0, additional=0, sell=False):
+    """The second award is for those who have reached all goals, the optional ones too."""
+    row, task = game.row("tasks", key), player.tasks[key]
+    fields = ["impactDescription"]
+    if row.get("additionalImpactDescription") and all(goal["reached"] for goal in task["goals"].values()):
+        fields.append("additionalImpactDescription")
+    gain, things = {}, {}
+    for field, choice in zip(fields, (chosen, additional)):
+        text, offered = award(key, field), choices(key, field)
+        if choice and choice not in offered or offered and not choice:
+            raise Refused("Choose your reward")
+        for name in ("exp", "honor", "honor2"):
+            norm = game.find("levels", player.level).get(f"{name}Norm", 0)
+            gain[name] = gain.get(name, 0) + int(text.get(name, 0)) + int(float(text.get(f"{name}norm", 0)) * norm)
+        gain["money"] = gain.get("money", 0) + int(text.get("money", 0))
+        for article, count in [*reward_items(text.get("obligatedItems", "")).items(), *([(choice, offered[choice])] if choice else [])]:
+            things[article] = things.get(article, 0) + count
+    if sell:
+        for article, count in list(things.items()):
+            thing = game.find("itemTpls", article)
+            if not thing.get("denyDrop") and thing.get("price"):
+                gain["money"] += max(1, int(game.world["settings"]["refundRate"] * thing["price"] * things.pop(article)))
+    player.can_hold({"1": gain["money"]})
+    period = row.get("period")
+    task.update(finished=True, assignTime=clock.now() + (period or 0))
+    for article, count in things.items():
+        items.give(player, article, count)
+    character.gain(player, **gain)
+    character.add_attrs(player, game.world["life"].get("rewards", {}).get(key, {}))
+    tell(player, task)
+    if period:
+        clock.later(period, "quests.again", player.id, key)
+
+
+def due_again(number, key):
+    """A daily quest comes back, with all its goals to be reached once more."""
+    player = game.heroes[str(number)]
+    if player.tasks.get(key, {}).get("finished"):
+        take(player, key)
+
+
+def bring_to(player, key, state):
+    """At once, as if he had done it: "active", "ready" or "finished"."""
+    take(player, key)
+    if state == "ready":
+        for goal in player.tasks[key]["goals"].values():
+            reach(player, player.tasks[key], goal, game.LIMIT)
+    elif state == "finished":
+        player.tasks[key].update(finished=True, finish=True)
+        tell(player, player.tasks[key])
+
+
+def state(player):
+    done = {True: {}, False: {}}
+    for key, task in player.tasks.items():
+        done[task["finished"]][key] = task
+    return {"tasks": {"active": done[False], "finished": done[True], "notActual": {}}}

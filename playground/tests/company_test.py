@@ -1,0 +1,71 @@
+"""The company answers as players would, and a lively world asks for attention now and then."""
+import unittest
+
+from tests.clans_test import CLANS
+from tests.client import ServerCase, events
+
+
+class CompanyTest(ServerCase):
+    rows = CLANS
+
+    def setUp(self):
+        self.rowan = self.client()
+        self.rowan.rowan()
+
+    def test_juniper_trades_and_changes_her_mind(self):
+        rowan = self.rowan
+        rowan.send("tradeStart", nick="Juniper")
+        rowan.forward(5)
+        thing = rowan.hear("tradeOppItemInfo")
+        self.assertIn("honey", rowan.hear("tradeOppNote")["text"])
+        rowan.send("tradeConfirm")
+        rowan.forward(3)
+        rowan.hear("tradeOppMoney")
+        rowan.send("tradeConfirm")
+        rowan.forward(3)
+        self.assertEqual(rowan.hear("itemInfo")["itemTplId"], thing["itemTplId"])
+        rowan.hear("tradeClose")
+        rowan.send("tradeStart", nick="Bramble")
+        rowan.forward(3)
+        rowan.hear("tradeClose")
+
+    def test_talk_and_attacks(self):
+        rowan = self.rowan
+        rowan.send("sendChatMessage", msg="Hi", channel=1, to=["Juniper"])
+        rowan.forward(3)
+        rowan.hear("chatMessage", **{"from": "Juniper"})
+        rowan.change("Rowan", areaId=2)
+        rowan.change("Rowan", hp=1000)
+        foe = rowan.other("Thistle", "ping") and events(rowan.send("attackUser", nick="Thistle"), "fightState")[0]
+        rowan.send("fightReady")
+        rowan.forward(900)  # he does nothing, she strikes
+        self.assertEqual(rowan.hear("fightResults", fightId=foe["id"])["winnerTeam"], 2)
+
+    def test_a_lively_world(self):
+        guest = self.client()
+        guest.come_in()
+        nick = events(guest.send("enter"), "userInfo")[0]["nick"]
+        guest.control("lively?on=1")
+        guest.heard.clear()
+        guest.forward(300)
+        guest.poll()
+        asked = {"partyRequest", "raidRequest", "friendRequest", "clanRequest", "tradeInfo", "notification"}
+        self.assertFalse(asked & {event["evt"] for event in guest.heard})  # level 1 is left in peace
+        guest.hear("eventUpdated", active=False)
+        guest.change(nick, level=5)
+        guest.heard.clear()
+        guest.forward(900)
+        guest.poll()
+        self.assertEqual(asked - {event["evt"] for event in guest.heard}, set())
+        self.assertTrue([event for event in guest.heard if event["evt"] == "itemInfo"])
+        guest.control("lively?on=0")
+        guest.forward(3600)
+        guest.poll()
+        guest.heard.clear()
+        guest.forward(3600)
+        guest.poll()
+        self.assertEqual({event["evt"] for event in guest.heard} - {"queueInfo", "areaBots", "areaBotsDead", "persListState"}, set())
+
+
+if __name__ == "__main__":
+    unittest.main()

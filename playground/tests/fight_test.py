@@ -1,0 +1,171 @@
+import unittest
+
+from tests.client import ServerCase, events
+
+PERSONAL, BELT, BOOK = 6, 3, 1
+
+
+def blows(client, foe):
+    """Strikes until it is over. Gives every cast that was seen, as (who, what it did)."""
+    seen = []
+    client.heard.clear()
+    for _ in range(200):
+        client.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foe)
+        client.forward(2.1)
+        client.poll()
+        for event in client.heard:
+            if event["evt"] == "cast":
+                seen.append((event["persId"], [(part["evt"], part.get("hp")) for part in (event["events"] or {}).values()]))
+            if event["evt"] == "fightResults":
+                return seen, event
+        client.heard.clear()
+    raise AssertionError("nobody falls")
+
+
+class FightTest(ServerCase):
+    def setUp(self):
+        self.client().forward(40)  # so that all beasts are back
+
+    def on_the_moor(self):
+        client = self.client()
+        client.come_in()
+        client.nick = events(client.send("enter"), "userInfo")[0]["nick"]
+        client.send("processLink", id=1)
+        client.heard.clear()
+        return client
+
+    def hunt(self, client, bot=101):
+        bots = client.send("attackBot", id=bot)
+        self.assertEqual([event["evt"] for event in bots["events"].values()][:2], ["areaBots", "fightState"])
+        ready = client.send("fightReady")
+        self.assertEqual([event["evt"] for event in ready["events"].values()], ["oppNew", "attackNow", "pairChange"])
+        return events(bots, "fightState")[0]
+
+    def test_a_newcomer_beats_a_wolf(self):
+        hero = self.on_the_moor()
+        state = self.hunt(hero)
+        self.assertEqual(state["persSelf"]["nick"], hero.nick)
+        self.assertRefused(hero.send("processLink", id=2))  # not out of a fight
+        wrong = hero.send("castSpell", srcType=PERSONAL, srcId=1, targetId=-7)
+        self.assertEqual((wrong["status"], wrong.get("error")), (False, None))  # too late taps open no window
+        _, result = blows(hero, -1)
+        self.assertEqual((result["winnerTeam"], result["finish"], result["killCnt"]), (1, True, 1))
+        hero.hear("areaBotsDead")
+        hero.forward(31)
+        self.assertEqual(list(hero.hear("areaBots")["bots"]), ["101"])
+        self.assertRefused(hero.send("skin", id=7))
+        self.assertTrue(hero.send("skin", id=1)["items"])
+
+    def test_chance_can_be_had_again(self):
+        hero, fights = self.client(), []
+        hero.rowan()
+        hero.change("Rowan", areaId=2)
+        for bot in (102, 103):
+            hero.control("seed?value=7")
+            hero.change("Rowan", hp=1000)
+            self.hunt(hero, bot)
+            fights.append(blows(hero, -1)[0])
+        self.assertEqual(*fights)
+
+    def test_two_heroes_fight_the_same_beast_and_one_comes_back_after_a_lost_line(self):
+        one, other = self.on_the_moor(), self.on_the_moor()
+        state = self.hunt(one, 201)
+        other.poll()
+        self.assertEqual(other.hear("areaBots")["bots"]["201"]["fightId"], state["id"])
+        listed = other.send("fightList")["fights"]
+        self.assertIn(state["id"], listed)
+        self.assertTrue(other.send("attack", fightId=state["id"], team=0)["status"])
+        self.assertEqual(one.hear("persListChange")["nick"], other.nick)
+        ready = other.send("fightReady")
+        self.assertEqual([event["evt"] for event in ready["events"].values()], ["attackWait", "pairChange"])
+        again = events(one.send("enter"), "fightState")[0]
+        self.assertEqual((again["persSelf"]["ready"], again["persSelf"]["pairState"]["opp"]["id"]), (True, -1))
+
+    def test_things_of_the_belt_are_used_up_at_the_end(self):
+        hero = self.client()
+        hero.rowan()
+        hero.change("Rowan", areaId=2)
+        potion = next(item for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 201)
+        hero.heard.clear()
+        self.hunt(hero, 102)
+        drunk = hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101)
+        self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
+        blows(hero, -1)
+        self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
+
+    def test_a_duel_of_two_heroes_whom_a_third_watches(self):
+        one, other, third = (self.on_the_moor() for _ in range(3))
+        self.assertRefused(one.send("attackUser", nick=other.nick))  # too young
+        for hero in (one, other):
+            hero.change(hero.nick, level=5)
+            hero.change(hero.nick, hp=1000)
+        state = events(one.send("attackUser", nick=other.nick), "fightState")[0]
+        self.assertTrue(state["pvp"])
+        one.send("fightReady")
+        other.send("fightReady")
+        foes = {hero: hero.hear("oppNew")["id"] for hero in (one, other)}
+        turns = {hero: bool(self.heard(hero, "attackNow")) for hero in (one, other)}
+        self.assertEqual(sorted(turns.values()), [False, True])
+        first, second = sorted(turns, key=turns.get, reverse=True)
+        self.assertFalse(second.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[second])["status"])
+        self.assertTrue(first.send("completeTurn")["status"])
+        self.assertFalse(first.send("completeTurn")["status"])
+        second.hear("newRound")
+        second.hear("attackNow", persId=foes[first])
+        first.forward(31)
+        self.assertTrue(first.hear("attackNow", persId=foes[second]))  # the other one was too slow
+
+        side = 2 if second is other else 1
+        third.send("attack", fightId=state["id"], team=3 - side)
+        third.send("fightReady")
+        self.assertFalse(third.send("fightSetObserve", persId=-9)["status"])
+        self.assertEqual(events(third.send("fightSetObserve", persId=foes[second]), "obsNew")[0]["pairState"]["opp"]["id"], foes[first])
+        self.assertEqual(events(third.send("fightSetTarget", persId=foes[first], team=side), "trgNew")[0]["nick"], second.nick)
+        self.assertTrue(third.send("fightSetTarget", persId=0, team=side)["status"])
+        first.send("castSpell", srcType=PERSONAL, srcId=2, targetId=foes[first])
+        self.assertEqual(third.hear("cast")["targetId"], foes[first])
+        third.hear("attackWait", persId=foes[second])
+        self.assertEqual(third.send("fightSetObserve", persId=0)["persId"], 0)
+        self.assertRefused(third.send("fightUnbind"))
+        one.control(f"fighter?id={foes[first]}", {"hp": 1})
+        second.send("completeTurn")
+        for _ in range(20):  # somebody may dodge
+            first.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[first])
+            second.send("completeTurn")
+        self.assertEqual(second.hear("fightResults")["deathCnt"], 1)
+
+    def heard(self, hero, name):
+        hero.poll()
+        return [event for event in hero.heard if event["evt"] == name]
+
+    def test_a_dragon_fights_on_when_its_master_has_fallen(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", areaId=2, items={"216": 1})
+        rowan.change("Rowan", hp=1000)
+        self.hunt(rowan, 401)
+        called = rowan.send("summonVurodu")
+        dragon = called["vuroduPersId"]
+        self.assertEqual((called["vurodu"]["ownerId"], events(called, "obsNew")[0]["id"]), (101, dragon))
+        self.assertRefused(rowan.send("summonVurodu"))
+        self.assertRefused(rowan.send("fightSwitchToVurodu"))
+        rowan.control("fighter?id=101", {"hp": 1})
+        rowan.send("completeTurn")
+        rowan.forward(6)
+        rowan.heard.clear()
+        self.assertRefused(rowan.send("fightUnbind"))  # the dragon stays
+        steered = events(rowan.send("fightSwitchToVurodu"), "persVuroduInfo")[0]
+        self.assertEqual((steered["id"], steered["ready"], steered["pairState"]["opp"]["id"]), (dragon, True, -1))
+        again = events(rowan.send("enter"), "fightState")[0]
+        self.assertEqual((again["persVurodu"]["id"], again["persSelf"]["switchedToVurodu"]), (dragon, True))
+        resurrect = next(iter(again["persSelf"]["spells"]["6"]))
+        risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
+        self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        rowan.control("fighter?id=-1", {"hp": 1})
+        rowan.forward(60)
+        self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
+        self.assertNotIn(216, [item["itemTplId"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values()])
+
+
+if __name__ == "__main__":
+    unittest.main()

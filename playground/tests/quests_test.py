@@ -1,0 +1,66 @@
+import unittest
+
+from tests.client import ServerCase, events
+
+
+class QuestsTest(ServerCase):
+    def setUp(self):
+        self.hero = self.client()
+        self.hero.come_in()
+        self.nick = events(self.hero.send("enter"), "userInfo")[0]["nick"]
+        self.hero.change(self.nick, level=3)
+
+    def talk(self, link, quest, answer=1):
+        """Goes to somebody, and gives each time the first answer. Gives the last reply."""
+        dialog = events(self.hero.send("processLink", id=link), "npcDialog")[0]
+        offer, npc = dialog["quests"][str(quest)], dialog["npcId"]
+        step = self.hero.send("processQuest", npcId=npc, questId=quest, pointId=offer["pointId"], key=offer["key"], history=True)
+        while step["pointId"]:
+            choice = step["subpoints"][str(answer)]
+            step = self.hero.send("processQuest", npcId=npc, questId=quest, pointId=step["pointId"], subpointId=choice["subpointId"], key=choice["key"])
+        return step
+
+    def test_a_letter(self):
+        hero = self.hero
+        self.assertRefused(hero.send("processQuest", npcId=4, questId=2))  # Ilse isn't here
+        self.talk(7, 2)
+        self.assertEqual(hero.hear("taskInfo")["taskId"], 2)
+        self.assertRefused(hero.send("finishTask", taskId=2))
+        self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
+        hero.change(self.nick, areaId=3)
+        met = hero.send("processLink", id=11)
+        self.assertTrue(events(met, "taskGoalInfo")[0]["reached"])
+        self.assertTrue(events(met, "taskInfo")[0]["finish"])
+        self.assertTrue(events(hero.send("finishTask", taskId=2), "taskInfo")[0]["finished"])
+        self.assertRefused(hero.send("finishTask", taskId=2))
+
+    def test_an_old_step_and_a_wrong_key_are_refused(self):
+        hero = self.hero
+        offer = events(hero.send("processLink", id=7), "npcDialog")[0]["quests"]["2"]
+        step = hero.send("processQuest", npcId=2, questId=2, pointId=1, key=offer["key"], history=True)
+        about = {"npcId": 2, "questId": 2, "pointId": step["pointId"], "subpointId": 1, "key": step["subpoints"]["1"]["key"]}
+        for wrong in ({"key": "x"}, {"pointId": 7}, {"subpointId": 9}, {"subpointId": -1}, {"questId": 1}, {"npcId": 1}):
+            self.assertRefused(hero.send("processQuest", **{**about, **wrong}))
+        self.assertTrue(hero.send("processQuest", **about)["status"])
+        self.assertRefused(hero.send("processQuest", **about))
+
+    def test_daily_work_comes_back(self):
+        hero = self.hero
+        self.talk(10, 3)
+        bought = hero.send("processStore", npcId=1, npcItems=[{"npcItemId": 28, "cnt": 2}])
+        self.assertEqual(events(bought, "taskGoalInfo")[0]["count"], 2)
+        self.assertRefused(hero.send("buyTaskGoal", taskGoalId=4))  # no real money
+        hero.change(self.nick, money={"2": 500})
+        self.assertTrue(events(hero.send("buyTaskGoal", taskGoalId=4), "taskGoalInfo")[0]["reached"])
+        done = events(hero.send("finishTask", taskId=3), "taskInfo")[0]
+        self.assertEqual((done["finished"], done["finish"]), (True, True))
+        hero.heard.clear()
+        hero.forward(86401)
+        again = hero.hear("taskInfo", finished=False)
+        self.assertEqual(again["goals"]["4"], {"taskGoalId": 4, "count": 0, "reached": False})
+        self.assertTrue(events(hero.send("cancelTask", taskId=3), "taskInfo")[0]["finished"])
+        self.assertRefused(hero.send("cancelTask", taskId=3))
+
+
+if __name__ == "__main__":
+    unittest.main()

@@ -1,0 +1,95 @@
+"""Farming and crafts."""
+import unittest
+
+from tests.client import ServerCase, events
+
+BED, MINE = 4, 5
+
+
+class FarmingTest(ServerCase):
+    def setUp(self):
+        self.rowan = self.client()
+        self.rowan.rowan()
+        self.change(areaId=2, items={"251": 10, "145": 1})
+
+    def change(self, **changes):
+        self.rowan.change("Rowan", **changes)
+        self.rowan.poll()
+        self.rowan.heard.clear()
+
+    def sow(self, **more):
+        return self.rowan.send("startFarming", **{"farmPointId": BED, "seedId": 1, "seedCnt": 2, **more})
+
+    def test_carrots(self):
+        rowan = self.rowan
+        for wrong in ({"seedCnt": 0}, {"seedCnt": -1}, {"seedCnt": 11}, {"seedId": 2}, {"farmPointId": MINE}, {"farmPointId": 99}):
+            self.assertRefused(self.sow(**wrong))
+        sown = self.sow()
+        place = events(sown, "farmPointUpdated")[0]
+        self.assertEqual((place["id"], place["owner"]["nick"], events(sown, "itemInfo")[0]["place"]), (BED, "Rowan", {"bag": 8}))
+        self.assertRefused(self.sow())
+        self.assertRefused(rowan.send("waterFarmPoint", farmPointId=BED))
+        rowan.forward(place["wateringTime"] - place["processTime"] + 121)
+        self.assertTrue(events(rowan.send("waterFarmPoint", farmPointId=BED), "areaFarmPointUpdated")[0]["watered"])
+        self.assertRefused(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=False))
+        rowan.forward(120)
+        rowan.hear("farmPointUpdated", products={"252": 2})
+        got = rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=False)
+        self.assertEqual(list(events(got, "processResults")[0]["dropItems"].values()), [2])
+        self.assertEqual((events(got, "addAttr")[0]["gardening"], events(got, "farmPointUpdated")[-1]["state"]), (2, 0))
+
+        self.sow()
+        rowan.forward(121)  # nobody has watered it
+        self.assertRefused(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=False))
+        self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=True)["status"])
+
+    def test_making_a_place_better(self):
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
+        self.change(items={"256": 2})
+        better = self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1)
+        self.assertEqual(events(better, "areaFarmPointUpdated")[0]["improveId"], 1)
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
+
+    def test_somebody_elses_place(self):
+        guest = self.client()
+        guest.come_in()
+        nick = events(guest.send("enter"), "userInfo")[0]["nick"]
+        guest.change(nick, areaId=2, items={"251": 5}, level=9)
+        guest.change(nick, hp=1000)
+        self.assertRefused(guest.send("startFarming", farmPointId=2, seedId=1, seedCnt=1))  # no gardener
+        self.assertRefused(guest.send("changeActiveFarmProf", id=3))
+        self.assertEqual(events(guest.send("changeActiveFarmProf", id=1), "userInfo")[0]["profChangeCnt"], 1)
+        self.sow(farmPointId=2)
+        self.change(areaId=1)
+        self.assertRefused(guest.send("startFarming", farmPointId=2, seedId=1, seedCnt=1))
+        battle = events(guest.send("startFarming", farmPointId=2, seedId=1, seedCnt=1, attack=True), "fightState")[0]
+        self.assertEqual(self.rowan.hear("farmPointAttacked")["pretender"]["nick"], nick)
+        self.assertRefused(self.rowan.send("defendFarmPoint", farmPointId=3))
+        guest.send("fightReady")
+        guest.control("fighter?id=-1", {"hp": 1})
+        for _ in range(20):
+            guest.send("castSpell", srcType=6, srcId=1, targetId=-1)
+            guest.forward(2.1)
+        self.assertEqual(guest.hear("farmPointUpdated", seedCnt=1)["owner"]["nick"], nick)
+        self.assertTrue(battle["id"])
+
+
+class CraftsTest(ServerCase):
+    def test_a_bar_of_iron(self):
+        rowan = self.client()
+        rowan.rowan()
+        self.assertRefused(rowan.send("useRecipe", id=2))
+        self.assertRefused(rowan.send("finishRecipe", id=1))
+        begun = rowan.send("useRecipe", id=1)
+        self.assertGreater(begun["process"], begun["time"])
+        self.assertRefused(rowan.send("useRecipe", id=1))
+        rowan.forward(31)
+        self.assertEqual(rowan.hear("itemInfo", itemTplId=255)["place"], {"bag": 4})
+        rowan.hear("recipeUpdated", id=1, process=0)
+        rowan.forward(6)
+        rowan.send("useRecipe", id=1)
+        self.assertTrue(events(rowan.send("finishRecipe", id=1), "itemInfo"))
+
+
+if __name__ == "__main__":
+    unittest.main()
