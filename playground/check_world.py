@@ -7,6 +7,7 @@ import pathlib
 import re
 import sys
 
+import check_life
 from tables import TABLES, load
 
 
@@ -14,7 +15,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, rewards, pages, names):
+    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, rewards, pages, names, check_life.problems):
         yield from check(world)
 
 

@@ -85,7 +85,14 @@ class QueuesTest(ServerCase):
         one.hear("queueDeclined", id=2)
         state = one.hear("fightState")
         self.assertIn(other.nick, [fighter["nick"] for fighter in state["persList"].values()])
-        one.forward(1200)
+        numbers = [fighter["id"] for fighter in state["persList"].values()]
+        for number in numbers:
+            one.control(f"fighter?id={number}", {"hp": 1})
+        for _ in range(10):
+            one.forward(15)
+            for hero in heroes:
+                for number in numbers:
+                    hero.send("castSpell", srcType=6, srcId=1, targetId=number)
         self.assertEqual(one.hear("processResults")["type"], "bg")
 
     def test_an_instance(self):
