@@ -49,6 +49,7 @@ class GUIGlobalSettings;
 class GUIHealRequested;
 class GUIHealerDialog;
 class GUIItemInfo;
+enum GUIItemInfoState : int;
 class GUILootDistribution;
 class GUILootPopup;
 class GUIMainAreaFrame;
@@ -88,7 +89,6 @@ struct FarmPoint;
 struct FightResultVO;
 struct GUIAlertButtonWithTag;
 struct GUIBuffData;
-struct GUIItemInfoState;
 struct HealRequested;
 struct ItemData;
 struct NpcItem;
@@ -207,13 +207,14 @@ public:
     // window.
 
     // Things: their window, chests, repair and improvement.
-    /// The item's window, opened from a cell. place: see ItemPlace.
+    /// The item's window, opened from a cell. place: see ItemPlace. count: how many it offers to buy or sell.
     void showItemInfo(const std::string& place, long itemTplId, const ItemData& item, const NpcItem& offer,
-                      const GUIItemInfoState* state = nullptr, const boost::optional<long>& npcId = {});
+                      const boost::optional<GUIItemInfoState>& state = {},
+                      const boost::optional<long>& count = {});
     /// An offer of a shop.
     void showItemInfo(const NpcItem& offer, long npcId);
     void showEnchantItemInfo(long itemTplId, const std::string& place, long value);
-    void showHouseItemInfo(long itemTplId, const std::string& place, long houseId, const ItemData& item);
+    void showHouseItemInfo(long houseId, const std::string& place, long itemTplId, const ItemData& item);
     void showBuffInfo(const GUIBuffData& buff);
     void showTradeItemInfo(const ItemData& item);
     void hideItemInfo();
