@@ -245,6 +245,8 @@ public:
                                    bool toFarmPoint);
     void closeTeleportItemBuyDialog();
     void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
+    /// Who sells an item, and where they are.
+    void openUniqueItemBuyWindow(const std::vector<long>& npcIds, long itemTplId);
     void hideGUIMap();
 
     // The fight on the screen, and its results.
@@ -263,6 +265,8 @@ public:
     /// The page that offers that thing of the bag.
     void createAuctionLot(const std::string& itemId);
     void auctionWithItemTplFinding(long itemTplId);
+    /// Offers the partner of the trade so many pieces.
+    void addItemToTrade(const ItemData& item, long count);
 
     // The character, his spells, reputations and collections.
     void closePersWindow();
@@ -292,6 +296,8 @@ public:
     void showFarmSeedWindow(const FarmPoint* point);
     void showNetWindow(const FarmPoint* point);
     void showMinerWindow(long farmGroupId);
+    /// The first recipe that makes the item.
+    void showCraftRecipeByItemTplId(long itemTplId);
 
     // Talks and quests.
     /// After the level-up window, when that is open.
