@@ -174,6 +174,8 @@ public:
     void showInfoWindow(const std::string& title, const std::string& text);
     void showGUIEditTextWnd(const Gui::Message::GUIEditTextWndDef& question);
     void addNotificationItem(Gui::Notification::Item::Frame* item);
+    /// Without answering it.
+    void removeNotificationItem(const std::string& key);
     /// The strip ends above the chat and the bars below it.
     void updateNotificationItemsFramePosition();
     /// Asks for a number, beside a point of the screen. The target hears of it.
@@ -245,6 +247,8 @@ public:
     void closeTeleportItemBuyDialog();
     void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
     void hideGUIMap();
+    /// The player has switched the sound on or off.
+    void refreshAreaMusic();
 
     // The fight on the screen, and its results.
     void showFightResult(const FightResultVO& result, float delay);
@@ -256,6 +260,9 @@ public:
     // The chat.
     /// The widget on whose behalf the menu of a player is open.
     void setUserMenuHandler(GUIWidget* handler);
+    /// The player doesn't read this language any more, a bit of the enumeration "langs": the chat shows
+    /// another one.
+    void leaveChatLanguage(long bit);
 
     // Shops, auction, trade, bank and gifts.
     void openStoreWithNpcId(long npcId);

@@ -70,3 +70,4 @@ void MainGUI::openTeleportItemBuyDialog(long, bool, bool, bool, bool) {}
 void MainGUI::closeTeleportItemBuyDialog() {}
 void MainGUI::openAreaLinkConfirmWindow(long, const ActionDialogData&) {}
 void MainGUI::hideGUIMap() {}
+void MainGUI::refreshAreaMusic() {}
