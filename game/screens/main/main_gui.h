@@ -49,6 +49,7 @@ class GUIGlobalSettings;
 class GUIHealRequested;
 class GUIHealerDialog;
 class GUIItemInfo;
+enum GUIItemInfoState : int;
 class GUILootDistribution;
 class GUILootPopup;
 class GUIMainAreaFrame;
@@ -88,7 +89,6 @@ struct FarmPoint;
 struct FightResultVO;
 struct GUIAlertButtonWithTag;
 struct GUIBuffData;
-struct GUIItemInfoState;
 struct HealRequested;
 struct ItemData;
 struct NpcItem;
@@ -209,13 +209,14 @@ public:
     // window.
 
     // Things: their window, chests, repair and improvement.
-    /// The item's window, opened from a cell. place: see ItemPlace.
+    /// The item's window, opened from a cell. place: see ItemPlace. count: how many it offers to buy or sell.
     void showItemInfo(const std::string& place, long itemTplId, const ItemData& item, const NpcItem& offer,
-                      const GUIItemInfoState* state = nullptr, const boost::optional<long>& npcId = {});
+                      const boost::optional<GUIItemInfoState>& state = {},
+                      const boost::optional<long>& count = {});
     /// An offer of a shop.
     void showItemInfo(const NpcItem& offer, long npcId);
     void showEnchantItemInfo(long itemTplId, const std::string& place, long value);
-    void showHouseItemInfo(long itemTplId, const std::string& place, long houseId, const ItemData& item);
+    void showHouseItemInfo(long houseId, const std::string& place, long itemTplId, const ItemData& item);
     void showBuffInfo(const GUIBuffData& buff);
     void showTradeItemInfo(const ItemData& item);
     void hideItemInfo();
@@ -246,6 +247,8 @@ public:
                                    bool toFarmPoint);
     void closeTeleportItemBuyDialog();
     void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
+    /// Who sells an item, and where they are.
+    void openUniqueItemBuyWindow(const std::vector<long>& npcIds, long itemTplId);
     void hideGUIMap();
     /// The player has switched the sound on or off.
     void refreshAreaMusic();
@@ -269,6 +272,8 @@ public:
     /// The page that offers that thing of the bag.
     void createAuctionLot(const std::string& itemId);
     void auctionWithItemTplFinding(long itemTplId);
+    /// Offers the partner of the trade so many pieces.
+    void addItemToTrade(const ItemData& item, long count);
 
     // The character, his spells, reputations and collections.
     void closePersWindow();
@@ -298,6 +303,8 @@ public:
     void showFarmSeedWindow(const FarmPoint* point);
     void showNetWindow(const FarmPoint* point);
     void showMinerWindow(long farmGroupId);
+    /// The first recipe that makes the item.
+    void showCraftRecipeByItemTplId(long itemTplId);
 
     // Talks and quests.
     /// After the level-up window, when that is open.

@@ -71,3 +71,4 @@ void MainGUI::closeTeleportItemBuyDialog() {}
 void MainGUI::openAreaLinkConfirmWindow(long, const ActionDialogData&) {}
 void MainGUI::hideGUIMap() {}
 void MainGUI::refreshAreaMusic() {}
+void MainGUI::openUniqueItemBuyWindow(const std::vector<long>&, long) {}

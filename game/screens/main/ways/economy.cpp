@@ -39,3 +39,4 @@ GUIWidget* make<Window::DailyBonus>(MainGUI&) {
 void MainGUI::openStoreWithNpcId(long) {}
 void MainGUI::createAuctionLot(const std::string&) {}
 void MainGUI::auctionWithItemTplFinding(long) {}
+void MainGUI::addItemToTrade(const ItemData&, long) {}

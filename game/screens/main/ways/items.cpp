@@ -36,8 +36,8 @@ GUIWidget* make<Window::Chest>(MainGUI&) {
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::showItemInfo(const std::string&, long, const ItemData&, const NpcItem&, const GUIItemInfoState*,
-                           const boost::optional<long>&) {}
+void MainGUI::showItemInfo(const std::string&, long, const ItemData&, const NpcItem&,
+                           const boost::optional<GUIItemInfoState>&, const boost::optional<long>&) {}
 void MainGUI::showItemInfo(const NpcItem&, long) {}
 void MainGUI::showEnchantItemInfo(long, const std::string&, long) {}
 void MainGUI::showHouseItemInfo(long, const std::string&, long, const ItemData&) {}
