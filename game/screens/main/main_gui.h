@@ -174,6 +174,8 @@ public:
     void showInfoWindow(const std::string& title, const std::string& text);
     void showGUIEditTextWnd(const Gui::Message::GUIEditTextWndDef& question);
     void addNotificationItem(Gui::Notification::Item::Frame* item);
+    /// Without answering it.
+    void removeNotificationItem(const std::string& key);
     /// The strip ends above the chat and the bars below it.
     void updateNotificationItemsFramePosition();
     /// Asks for a number, beside a point of the screen. The target hears of it.
@@ -248,6 +250,8 @@ public:
     /// Who sells an item, and where they are.
     void openUniqueItemBuyWindow(const std::vector<long>& npcIds, long itemTplId);
     void hideGUIMap();
+    /// The player has switched the sound on or off.
+    void refreshAreaMusic();
 
     // The fight on the screen, and its results.
     void showFightResult(const FightResultVO& result, float delay);
@@ -259,6 +263,9 @@ public:
     // The chat.
     /// The widget on whose behalf the menu of a player is open.
     void setUserMenuHandler(GUIWidget* handler);
+    /// The player doesn't read this language any more, a bit of the enumeration "langs": the chat shows
+    /// another one.
+    void leaveChatLanguage(long bit);
 
     // Shops, auction, trade, bank and gifts.
     void openStoreWithNpcId(long npcId);

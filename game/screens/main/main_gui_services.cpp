@@ -129,11 +129,17 @@ void MainGUI::addNotificationItem(Gui::Notification::Item::Frame* item) {
     if (auto* strip = getNotificationItemsFrame()) strip->addNotificationItem(item);
 }
 
+void MainGUI::removeNotificationItem(const std::string& key) {
+    auto* const strip = getNotificationItemsFrame();
+    if (auto* const item = strip ? strip->findNotificationItem(key) : nullptr)
+        strip->removeNotificationItem(item);
+}
+
 void MainGUI::updateNotificationItemsFramePosition() {
     GUIWidget* const strip = getNotificationItemsFrame();
     if (!strip) return;
     const int below = getChatHeight() + heightOf(Window::AreaLinks);
-    strip->setWidthAndHeight(getWidth(), getHeight() - below);
+    strip->setWidthAndHeight(getWidth(), getHeight() - below - getTopPanelHeight());
     strip->setPosition(0, below, Place::BottomLeft);
 }
 

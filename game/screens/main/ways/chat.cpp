@@ -13,3 +13,4 @@ GUIWidget* make<Window::ChatPanel>(MainGUI& screen) {
 }  // namespace Modules::MainWindow
 
 void MainGUI::setUserMenuHandler(GUIWidget*) {}
+void MainGUI::leaveChatLanguage(long) {}
