@@ -8,6 +8,7 @@
 #include "desktop/tour.h"
 #include "game/app/world.h"
 #include "game/core/amf.h"
+#include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
 #include "tests/stage/home.h"
