@@ -351,9 +351,10 @@ def do_castSpell(player, command):
     row, target = game.find("itemTpls", article), fight.fighters.get(command["targetId"])
     if row.get("spellVurodu"):
         caster = seat if seat.vurodu else None
-    groups = spell_groups(row)
-    if not count or not caster or not target or not may_reach(row, caster, seat, target) or row.get("spellManaCost", 0) > caster.mp \
+    groups = row.get("spellGroup", {})
+    if not count or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, -1) >= seat.round for group in groups) or player.level < row.get("level", 0) \
+            or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
             or not conditions.holds(row.get("spellRestrict"), player, vars(caster) | {"dead": caster.dead, "pvp": fight.about["pvp"]}):
         raise Late()
     for group, rounds in groups.items():
@@ -365,12 +366,6 @@ def do_castSpell(player, command):
     if row.get("spellFinishTurn") and seat.opp is foe:
         end_turn(fight, seat)
     return {"cnt": 0 if name == "book" else -1}
-
-
-def spell_groups(row):
-    """Group -> rounds until the next spell of it."""
-    groups = row.get("spellGroup", {})
-    return groups if isinstance(groups, dict) else {str(group): 0 for group in groups}
 
 
 def may_reach(row, caster, seat, target):
@@ -396,7 +391,7 @@ def blow_of(one, stance):
 
 def cast(fight, caster, target, article):
     row, what = game.find("itemTpls", article), game.world["life"]["itemEffects"].get(str(article), {})
-    cost, result = -row.get("spellManaCost", 0), {}
+    cost, result = -fight_rules.cost(row, caster), {}
     caster.mp += cost
     if "damage" in what:
         result = {**fight_rules.spell(fight.chance, what["damage"], caster, target), "dmgType": row.get("spellDmgType", 1)}
@@ -417,10 +412,13 @@ def play(fight, caster, target, article, result, mp=0, what={}):
         events.append({"evt": "mana", "targetId": target.id, "mp": gain})
     if "stun" in what and not target.dead:
         events.append({"evt": "effAdd", **add_effect(target, article, "stuns", target.round + what["stun"] + 1)})
+    if "buff" in what:
+        events.append({"evt": "effAdd", **bless(fight, target, article, what)})
     growth = {}
-    if victim is not caster and result.get("hp") and caster.player:
-        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1} if mp else {}
-        caster.grown = getattr(caster, "grown", 0) + bool(growth)
+    school = "vuroduExp" if caster.vurodu else game.find("dmgTypes", result.get("dmgType")).get("attr")
+    if victim is not caster and caster.player and result.get("hp") and school:
+        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1, "dmgType": result["dmgType"]}
+        caster.learned[school] = caster.learned.get(school, 0) + 1
     flags = {key: True for key in ("dodge", "reflect") if key in result}
     show(fight, [caster, target], "cast", persId=caster.id, targetId=target.id, itemTplId=article, stand=caster.stance, mp=mp, dmg=caster.dmg,
          statKilledUsers=caster.kills, events=events, **growth, **flags)
@@ -456,10 +454,36 @@ def add_hp(one, hp):
     return gain
 
 
-def add_effect(one, article, kind, until):
+def add_effect(one, article, kind, until, **more):
     number = life.number("effect")
-    effect = one.effects[str(number)] = {"id": number, "targetId": one.id, "itemTplId": article, "type": kind, "dropRound": until, "expireTime": 0, "immuns": 0}
+    effect = one.effects[str(number)] = {"id": number, "targetId": one.id, "itemTplId": article, "type": kind, "dropRound": until, "expireTime": 0,
+                                         "immuns": 0, **more}
     return effect
+
+
+def bless(fight, one, article, what):
+    """For a while he has other skills, some spells cost him more or less, and some can't touch him."""
+    change(one, what.get("skills", {}), what.get("costs", {}))
+    effect = add_effect(one, article, "", 0, expireTime=clock.now() + what["buff"], immuns=what.get("immune", 0))
+    clock.later(what["buff"], "fight.fade", fight.id, one.id, effect["id"])
+    return effect
+
+
+def change(one, skills, costs):
+    for name, amount in skills.items():
+        one.skills[name] = one.skills.get(name, 0) + amount
+    for group, factor in costs.items():
+        one.costs[group] = factor
+        if one.player:
+            one.player.hear("spellCost", groupId=int(group), k=factor)
+
+
+def due_fade(key, number, effect):
+    if key in fights and str(effect) in fights[key].fighters[number].effects:
+        one = fights[key].fighters[number]
+        what = game.world["life"]["itemEffects"].get(str(one.effects[str(effect)]["itemTplId"]), {})
+        change(one, {name: -amount for name, amount in what.get("skills", {}).items()}, dict.fromkeys(what.get("costs", {}), 1))
+        drop_effect(fights[key], one, one.effects[str(effect)])
 
 
 def drop_effect(fight, one, effect):
@@ -661,11 +685,8 @@ def results(fight, one, winner, finish):
         for foe in foes:
             quests.grow(player, "beast", foe.botTplId)
         character.count_kills(player, len(foes), sum(1 for other in one.killed if other.player and not other.vurodu))
-    if getattr(one, "grown", 0):
-        found["attrs"] = {"fireMastery": one.grown}
-    if one.dragon and getattr(one.dragon, "grown", 0):
-        found.setdefault("attrs", {})["vuroduExp"] = one.dragon.grown
-    character.add_attrs(player, found.get("attrs", {}))
+    found["attrs"] = {**one.learned, **(one.dragon.learned if one.dragon else {})}
+    character.add_attrs(player, found["attrs"])
     return found
 
 

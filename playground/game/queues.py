@@ -143,7 +143,9 @@ def battle(key, row, sides):
     heroes = [hero for side in sides for hero in side]
     for hero in heroes:
         leave(hero, key)
-    fought = fight.Fight(row["title"], heroes[0].areaId, heroes[0].level, row["title"], pvp=True, closed=True, then=lambda fought, winner: reward(fought, row, winner))
+    bound = {"noUnbind": True} if game.rows("queueTeams", queueTplId=int(key)) else {"vars": {"tournament": 1, "round": 1}}
+    fought = fight.Fight(row["title"], heroes[0].areaId, heroes[0].level, row["title"], pvp=True, closed=True, **bound,
+                         then=lambda fought, winner: reward(fought, row, winner))
     for team, side in enumerate(sides, 1):
         for hero in side:
             fought.fighters[hero.id] = fighter.hero(hero, team)

@@ -167,5 +167,52 @@ class FightTest(ServerCase):
         self.assertNotIn(216, [item["itemTplId"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values()])
 
 
+class SpellsTest(ServerCase):
+    rows = {"life": {"itemEffects": {"301": {"damage": 1}, "303": {"buff": 60, "costs": {"1": 0.5}, "immune": 4, "skills": {"agility": -1000}},
+                                     "231": {"mount": 1}, "201": {"hp": 40}}},
+            "botTpls": {"4": {"skills": {"maxHp": 100000, "strength": 10}}}, "mountTpls": {"1": {"skills": {"mountMaxHp": 1}}}}
+
+    def test_a_rider_and_his_spells(self):
+        hero = self.client()
+        state = hero.rowan()
+        whistle = next(item["id"] for item in state["items"].values() if item["itemTplId"] == 231)
+        self.assertTrue(hero.send("useItem", id=whistle, place="bag")["status"])
+        hero.change("Rowan", areaId=2)
+        hero.change("Rowan", hp=1000)
+        me = events(hero.send("attackBot", id=401), "fightState")[0]["persSelf"]
+        self.assertEqual((me["mount"]["hp"], [effect["type"] for effect in me["effects"].values()]), (1, ["mounts"]))
+        hero.send("fightReady")
+        blessed = hero.send("castSpell", srcType=BOOK, srcId=303, targetId=101)
+        self.assertEqual(events(blessed, "spellCost")[0]["k"], 0.5)
+        effect, = events(events(blessed, "cast")[0], "effAdd")
+        self.assertEqual(effect["immuns"], 4)
+        hero.control("fighter?id=101", {"mp": 1})  # for half the price
+        self.assertEqual(events(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1), "cast")[0]["mp"], -1)
+        hero.send("completeTurn")
+        hero.forward(3)
+        blow = hero.hear("cast", persId=-1)["events"]
+        self.assertEqual([(event["evt"], event.get("mountHp"), event.get("mountDeath")) for event in blow.values()],
+                         [("damage", -1, True), ("effDrop", None, True)])
+        hero.forward(60)
+        self.assertEqual(hero.hear("spellCost")["k"], 1)
+        hero.hear("effDrop", id=effect["id"])
+
+    def test_spells_that_come_back(self):
+        hero = self.client()
+        hero.rowan()
+        hero.change("Rowan", areaId=2)
+        hero.change("Rowan", hp=1000)
+        hero.send("attackBot", id=401), hero.send("fightReady")
+        for _ in range(200):
+            hero.control("fighter?id=101", {"mp": 10, "hp": 100})
+            for cast in events(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1), "cast"):
+                if "reflect" in cast:
+                    self.assertEqual(events(cast, "damage")[0]["targetId"], 101)
+                    return
+            hero.send("completeTurn")
+            hero.forward(3)
+        self.fail("none has come back")
+
+
 if __name__ == "__main__":
     unittest.main()

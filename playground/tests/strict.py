@@ -10,8 +10,16 @@ from game import farming, fight, game, keep, trade
 
 
 def plain(one):
-    """What refers to somebody only names him."""
-    return {name: str(getattr(value, "id", "")) if hasattr(value, "__dict__") else value for name, value in vars(one).items()}
+    return {name: value if name == "fighters" else only_named(value) for name, value in vars(one).items()}
+
+
+def only_named(value):
+    """What refers to somebody gives his number."""
+    if isinstance(value, dict):
+        return {key: only_named(entry) for key, entry in value.items()}
+    if isinstance(value, (list, tuple, set)):
+        return [only_named(entry) for entry in value]
+    return str(getattr(value, "id", "")) if hasattr(value, "__dict__") else value
 
 
 def state():
