@@ -1,5 +1,5 @@
 """One of those who fight: a hero, a beast or a dragon. What the others see of him, and what he sees himself."""
-from game import clock, fight_rules, game, items
+from game import clock, fight_rules, game, items, life
 
 BODIES = {"body": "derm", "leftHand": "body", "rightHand": "body"}
 
@@ -131,8 +131,9 @@ def hero(player, team):
     if ride:
         harness = [game.find("itemTpls", item["itemTplId"]) for item in player.items.values() if item["place"] == f"mount_{ride['mountId']}"]
         strength = int(sum(row.get("skills", {}).get("mountMaxHp", 0) for row in [game.find("mountTpls", ride["mountId"]), *harness])) or 50
-        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": False, "effect": 1}
-        fighter.effects["1"] = {"id": 1, "targetId": player.id, "itemTplId": ride["id"], "type": "mounts"}
+        number = life.number("effect")
+        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": False, "effect": number}
+        fighter.effects[str(number)] = {"id": number, "targetId": player.id, "itemTplId": ride["id"], "type": "mounts"}
     return fighter
 
 

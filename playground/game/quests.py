@@ -118,7 +118,7 @@ def history(player, npc, key):
 # Goals
 
 def take(player, key):
-    row, now = game.row("tasks", key), clock.now()
+    row, now = game.find("tasks", key), clock.now()
     goals = {goal: {"taskGoalId": int(goal), "count": 0, "reached": False} for goal in game.rows("taskGoals", taskId=int(key))}
     task = player.tasks[key] = {"taskId": int(key), "finish": not goals, "finished": False, "assignTime": now, "goals": goals}
     if row.get("validity"):

@@ -55,7 +55,7 @@ def state(player):
 
 def tell(key):
     """Everybody sees how many wait."""
-    for hero in game.everybody():
+    for hero in (hero for hero in game.everybody() if hero.id in game.sessions):
         known = shown(key, hero)
         hero.hear("queueInfo", id=int(key), **{name: known[name] for name in ("info", "teamInfo", "kindInfo") if name in known})
 
@@ -143,6 +143,8 @@ def battle(key, row, sides):
     heroes = [hero for side in sides for hero in side]
     for hero in heroes:
         leave(hero, key)
+    if not any(hero.id in game.sessions for hero in heroes):
+        return  # nobody would see it
     bound = {"noUnbind": True} if game.rows("queueTeams", queueTplId=int(key)) else {"vars": {"tournament": 1, "round": 1}}
     fought = fight.Fight(row["title"], heroes[0].areaId, heroes[0].level, row["title"], pvp=True, closed=True, **bound,
                          then=lambda fought, winner: reward(fought, row, winner))

@@ -29,7 +29,7 @@ class FarmingTest(ServerCase):
         self.assertEqual((place["id"], place["owner"]["nick"], events(sown, "itemInfo")[0]["place"]), (BED, "Rowan", {"bag": 8}))
         self.assertRefused(self.sow())
         self.assertRefused(rowan.send("waterFarmPoint", farmPointId=BED))
-        rowan.forward(place["wateringTime"] - place["processTime"] + 121)
+        rowan.forward(place["wateringTime"] - place["processTime"] + 61)
         self.assertTrue(events(rowan.send("waterFarmPoint", farmPointId=BED), "areaFarmPointUpdated")[0]["watered"])
         self.assertRefused(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=False))
         rowan.forward(120)
@@ -44,8 +44,7 @@ class FarmingTest(ServerCase):
         self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=True)["status"])
 
     def test_making_a_place_better(self):
-        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
-        self.change(items={"256": 2})
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=2))  # he has none of it
         better = self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1)
         self.assertEqual(events(better, "areaFarmPointUpdated")[0]["improveId"], 1)
         self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
