@@ -79,7 +79,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         self.end_headers()
         self.wfile.write(body)
 
-    def reply(self, kind, body, cookie=None, cmd=None):
+    def reply(self, kind, body, cookie=None, cmd=None, **how):
         """Answers the game, or does what a test asked for instead."""
         self.faults.speaking.wait()
         fault, details = self.faults.next(kind, cmd)
@@ -92,7 +92,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         elif fault == "drop":
             self.send(body[:len(body) // 2], announced=len(body))
         else:
-            self.send(body, cookie=cookie)
+            self.send(body, cookie=cookie, **how)
 
     # Requests
 
@@ -150,7 +150,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
             if data is None:
                 self.send(b"", 404)
             else:
-                self.reply("file", data)
+                self.reply("file", data, **({"kind": "text/html; charset=utf-8"} if name.startswith("pages/") else {}))
 
     # Tests
 
