@@ -35,6 +35,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     files, faults, language, patience = None, None, "en", 25
     timeout = 60
+    wbufsize = -1  # an answer goes out in one piece, not half of it after a pause
 
     def log_message(self, *_):
         pass
@@ -79,7 +80,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         self.end_headers()
         self.wfile.write(body)
 
-    def reply(self, kind, body, cookie=None, cmd=None, **how):
+    def reply(self, kind, body, cookie=None, cmd=None, content="application/octet-stream"):
         """Answers the game, or does what a test asked for instead."""
         self.faults.speaking.wait()
         fault, details = self.faults.next(kind, cmd)
@@ -92,7 +93,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         elif fault == "drop":
             self.send(body[:len(body) // 2], announced=len(body))
         else:
-            self.send(body, cookie=cookie, **how)
+            self.send(body, cookie=cookie, kind=content)
 
     # Requests
 
@@ -150,7 +151,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
             if data is None:
                 self.send(b"", 404)
             else:
-                self.reply("file", data, **({"kind": "text/html; charset=utf-8"} if name.startswith("pages/") else {}))
+                self.reply("file", data, content="text/html; charset=utf-8" if name.startswith("pages/") else "application/octet-stream")
 
     # Tests
 
