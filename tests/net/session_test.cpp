@@ -151,6 +151,7 @@ TEST_F(Session, HearsNewsAlthoughTheServerWasGoneWhileTheGameLoaded) {
     ASSERT_TRUE(login);
     server.control("error?kind=poll&times=3");
     session().actionEnter(login->cookies, 102, "mobile");
+    ASSERT_TRUE(next(BaseEvent::TypeActionEnter));
     ASSERT_TRUE(soon([&] {
         server.control("event", R"({"evt": "chatMessage"})");  // the server answers only when there is news
         return !errors.empty();
