@@ -86,7 +86,7 @@ class Client:
     # Orders
 
     def control(self, order, body=None):
-        return self.request(f"/control/{order}", json.dumps(body) if isinstance(body, (dict, list)) else body).decode()
+        return self.request(f"/control/{order}", json.dumps(body) if isinstance(body, (dict, list)) else body, timeout=60).decode()
 
     def forward(self, seconds):
         self.control(f"clock?forward={seconds}")
