@@ -8,7 +8,7 @@ EVENT = 180  # seconds that one lasts
 
 # lively: since when, or 0; event: the one that is on, until it ends; the values of its counters; whose next request is planned
 mood = keep.table("mood")
-mood.update(lively=0, event=0, ends=0, values={}, asking=[])
+mood.update(lively=0, event=0, past=0, ends=0, values={}, asking=[])
 
 
 def make_lively(on):
@@ -58,7 +58,7 @@ def next_event():
     order = plan().get("events") or [int(key) for key in game.world["events"]]
     following = order[(order.index(mood["event"]) + 1) % len(order)] if mood["event"] in order else order[0]
     names = {row.get(name) for row in game.rows("eventCounters", eventId=following).values() for name in ("attr", "attr2")} - {None, ""}
-    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
+    mood.update(past=mood["event"], event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
 
 
 def due_event(since):
@@ -71,6 +71,9 @@ def due_event(since):
         for player in playing():
             player.hear("eventUpdated", id=mood["event"], active=False)
         next_event()
+        now = {key: entry for key, entry in calendar().items() if entry["inProgress"]}
+        for player in playing():
+            player.hear("calendarDiff", calendarIn=now, calendarOut={str(mood["past"]): 1})
     most = max((int(row.get("maxValue", 0)) for row in game.rows("eventCounters", eventId=mood["event"]).values()), default=100)
     mood["values"] = {name: min(game.LIMIT, value + max(1, most // 20)) for name, value in mood["values"].items()}
     for player in playing():
@@ -78,11 +81,15 @@ def due_event(since):
     again(since, 10, "event")
 
 
-def state(player):
-    """The next times at which something happens, and where."""
+def calendar():
+    """The next times at which something happens, and where. What has just been waits for its turn."""
     areas = [int(key) for key in game.world["areas"]][:2]
-    return {"calendar": {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
-                         for number, key in enumerate(game.world["events"], 1)}}
+    return {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
+            for number, key in enumerate(game.world["events"], 1) if int(key) != mood["past"]}
+
+
+def state(player):
+    return {"calendar": calendar()}
 
 
 # One by one, things that ask for somebody's attention

@@ -99,11 +99,13 @@ def on_go(player):
 
 
 def due_others():
-    """The others want to fight, too."""
+    """The others want to fight, too: where a player waits, and everywhere in a lively world."""
     chance, idle = clock.chance("queues"), [hero for hero in game.everybody() if hero.id not in game.sessions and hero.id not in game.companions and not hero.fightId]
     for key, row in game.world["queueTpls"].items():
-        fitting = [hero for hero in idle if group_of(row, hero.level) and str(hero.id) not in queues[key]["waiting"]]
-        if fitting and not row.get("instanceTplId") and len(queues[key]["waiting"]) < 12:
+        waiting = queues[key]["waiting"]
+        fitting = [hero for hero in idle if group_of(row, hero.level) and str(hero.id) not in waiting]
+        wanted = keep.table("mood")["lively"] or any(int(number) in game.sessions for number in waiting)
+        if wanted and fitting and not row.get("instanceTplId") and len(waiting) < 12:
             teams = [int(team) for team in game.rows("queueTeams", queueTplId=int(key))]
             join(chance.choice(fitting), key, chance.choice(teams) if teams else 0)
     clock.later(30, "queues.others")

@@ -52,6 +52,7 @@ class CompanyTest(ServerCase):
         asked = {"partyRequest", "raidRequest", "friendRequest", "clanRequest", "tradeInfo", "notification"}
         self.assertFalse(asked & {event["evt"] for event in guest.heard})  # level 1 is left in peace
         guest.hear("eventUpdated", active=False)
+        self.assertEqual([entry["inProgress"] for entry in guest.hear("calendarDiff")["calendarIn"].values()], [True])
         guest.change(nick, level=5)
         guest.heard.clear()
         guest.forward(900)
@@ -64,7 +65,7 @@ class CompanyTest(ServerCase):
         guest.heard.clear()
         guest.forward(3600)
         guest.poll()
-        self.assertEqual({event["evt"] for event in guest.heard} - {"queueInfo", "areaBots", "areaBotsDead", "persListState"}, set())
+        self.assertEqual({event["evt"] for event in guest.heard} - {"areaBots", "areaBotsDead", "persListState"}, set())
 
 
 if __name__ == "__main__":
