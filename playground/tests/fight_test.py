@@ -22,7 +22,7 @@ def blows(client, foe):
     raise AssertionError("nobody falls")
 
 
-class FightTest(ServerCase):
+class FightCase(ServerCase):
     def setUp(self):
         self.client().forward(40)  # so that all beasts are back
 
@@ -41,6 +41,8 @@ class FightTest(ServerCase):
         self.assertEqual([event["evt"] for event in ready["events"].values()], ["oppNew", "attackNow", "pairChange"])
         return events(bots, "fightState")[0]
 
+
+class FightTest(FightCase):
     def test_a_newcomer_beats_a_wolf(self):
         hero = self.on_the_moor()
         state = self.hunt(hero)
@@ -165,6 +167,39 @@ class FightTest(ServerCase):
         rowan.forward(60)
         self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
         self.assertNotIn(216, [item["itemTplId"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values()])
+
+
+class LeavingTest(FightCase):
+    """What would be in the way of the others."""
+
+    def test_a_trial_as_a_dragon(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", hp=1000)
+        self.assertRefused(rowan.send("startTestFight", botTplId=1))
+        fight = events(rowan.send("startTestFight", botTplId=21), "fightState")[0]
+        self.assertEqual((fight["persSelf"]["switchedToVurodu"], fight["persVurodu"]["botTplId"]), (True, 21))
+        rowan.send("fightReady")
+        rowan.control("fighter?id=-2", {"hp": 1})
+        _, result = blows(rowan, -2)
+        self.assertEqual((result["winnerTeam"], result["exp"]), (1, 0))
+
+    def test_a_dead_man_may_leave(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", areaId=2)
+        rowan.change("Rowan", hp=1000)
+        other = self.on_the_moor()
+        other.send("attack", fightId=self.hunt(rowan, 401)["id"], team=0)
+        rowan.control("fighter?id=101", {"hp": 1})
+        rowan.send("completeTurn")
+        for _ in range(5):
+            rowan.forward(3)
+            rowan.send("completeTurn")
+        left = rowan.send("fightUnbind")
+        self.assertFalse(events(left, "fightResults")[0]["finish"])
+        self.assertEqual(other.hear("persListRemove")["id"], 101)
+        self.assertTrue(rowan.send("processLink", id=2)["status"])
 
 
 class SpellsTest(ServerCase):

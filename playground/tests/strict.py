@@ -23,10 +23,9 @@ def only_named(value):
 
 
 def state():
-    """All that a command can change, as a text."""
-    for key in [key for key, place in farming.places.items() if place == farming.BLANK]:
-        del farming.places[key]  # somebody has only looked at it
-    return json.dumps([keep.tables, fight.fights, trade.trades], default=plain, skipkeys=True)
+    """All that a command can change, as a text. Places that somebody has only looked at don't count."""
+    used = {key: place for key, place in farming.places.items() if place != farming.BLANK}
+    return json.dumps([{**keep.tables, "places": used}, fight.fights, trade.trades], default=plain, skipkeys=True)
 
 
 def strictly(answer):
