@@ -78,7 +78,8 @@ class Juniper(Companion):
         """Answers who speaks to her alone."""
         sender = event.get("from")
         if event["channel"] == game.code("chatChannel", "user") and sender != self.hero.nick:
-            return {"cmd": "sendChatMessage", "msg": "Yes. Of course. When do we start?", "to": [sender], "channel": event["channel"], "lang": event["lang"]}
+            return {"cmd": "sendChatMessage", "msg": "Yes. Of course. When do we start?", "to": [sender], "channel": event["channel"],
+                    "lang": event["lang"]}
 
     def on_chatUsersDiff(self, event):
         for user in event["usersIn"].values():
@@ -98,7 +99,8 @@ class Juniper(Companion):
 
     def to_offer(self):
         """Something from the bag that she can spare."""
-        return next((key for key, item in self.hero.items.items() if items.pieces(item, "bag") and game.find("itemTpls", item["itemTplId"]).get("tradable")), None)
+        return next((key for key, item in self.hero.items.items()
+                     if items.pieces(item, "bag") and game.find("itemTpls", item["itemTplId"]).get("tradable")), None)
 
     def on_tradeOppConfirm(self, event):
         if self.changed:

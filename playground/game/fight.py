@@ -200,7 +200,8 @@ def show(fight, who, evt, /, **members):
 def tell_turn(seat, one):
     """Whose turn it is, from his side."""
     stands = {"nextStands": one.next_stands()} if one is seat else {}
-    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=one.remained() or (one.opp.remained() if one.opp else 0), **stands)
+    remained = one.remained() or (one.opp.remained() if one.opp else 0)
+    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=remained, **stands)
 
 
 def tell_pairs(fight):
@@ -658,8 +659,8 @@ def share_loot(fight, winner):
 def results(fight, one, winner, finish):
     """What he has gained and lost; with finish it is given and taken."""
     player = one.player
-    found = {"fightId": fight.id, "fightTitle": fight.title, "finish": finish, "areaId": fight.areaId, "pvp": fight.about["pvp"], "winnerTeam": winner,
-             "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0, "money": 0}
+    found = {"fightId": fight.id, "fightTitle": fight.title, "finish": finish, "areaId": fight.areaId, "pvp": fight.about["pvp"],
+             "winnerTeam": winner, "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0, "money": 0}
     if not finish or fight.trial:
         return found
     for (key, place), count in one.used.items():

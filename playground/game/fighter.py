@@ -44,7 +44,8 @@ class Fighter:
 
     def row(self):
         """From afar."""
-        about = {"id": self.id, "team": self.team, "nick": self.nick, "level": self.level, "kind": self.kind, "dead": int(self.dead), "state": self.state()}
+        about = {"id": self.id, "team": self.team, "nick": self.nick, "level": self.level, "kind": self.kind, "dead": int(self.dead),
+                 "state": self.state()}
         if self.botTplId:
             about.update(bot=1, botTplId=self.botTplId)
         if self.vurodu:
@@ -71,8 +72,8 @@ class Fighter:
     def own(self):
         """What only his player knows."""
         return {**self.full(), "haveVurodu": bool(self.player.dragon), "summonedVuroduId": self.dragon.id if self.dragon else 0,
-                "switchedToVurodu": self.steers, "spellCosts": self.costs, "spells": self.spells(), "spellCd": self.cooldowns, "nextStands": self.next_stands(),
-                "dmg": self.dmg, "statKilledUsers": self.kills, "pairState": self.pair_state()}
+                "switchedToVurodu": self.steers, "spellCosts": self.costs, "spells": self.spells(), "spellCd": self.cooldowns,
+                "nextStands": self.next_stands(), "dmg": self.dmg, "statKilledUsers": self.kills, "pairState": self.pair_state()}
 
     def next_stands(self):
         """Source of a blow -> the stance that it is struck from."""
@@ -127,7 +128,7 @@ def hero(player, team):
     """He comes with the health that he has."""
     fighter = Fighter(player.id, team, player.nick, player.level, player.skills(), player=player, kind=player.kind, gender=player.gender)
     fighter.hp = max(1, player.hp())
-    ride = next((game.find("itemTpls", buff["itemTplId"]) for buff in player.buffs.values() if game.find("itemTpls", buff["itemTplId"]).get("mountId")), None)
+    ride = next((row for row in [game.find("itemTpls", buff["itemTplId"]) for buff in player.buffs.values()] if row.get("mountId")), None)
     if ride:
         harness = [game.find("itemTpls", item["itemTplId"]) for item in player.items.values() if item["place"] == f"mount_{ride['mountId']}"]
         strength = int(sum(row.get("skills", {}).get("mountMaxHp", 0) for row in [game.find("mountTpls", ride["mountId"]), *harness])) or 50

@@ -339,7 +339,8 @@ def sale_price(item):
 
 
 def full_durability(item):
-    return int(game.find("itemTpls", item["itemTplId"]).get("maxDurability", 0) * (game.world["settings"]["brokenItemMult"] if item.get("broken") else 1))
+    whole = game.find("itemTpls", item["itemTplId"]).get("maxDurability", 0)
+    return int(whole * game.world["settings"]["brokenItemMult"]) if item.get("broken") else whole
 
 
 def do_repairItem(player, command):

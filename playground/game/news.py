@@ -173,15 +173,10 @@ def due_loot(since):
 
 # The others live, too
 
-def idle():
-    """Heroes of whom nobody expects anything."""
-    return [hero for hero in game.everybody() if hero.id not in game.sessions and hero.id not in game.companions and not hero.fightId]
-
-
 def due_hunt(since):
     """One of them fights with a beast of his area."""
     chance = clock.chance("hunts")
-    hunters = [(hero, bot) for hero in idle() for bot in travel.area_bots(hero.areaId).values() if not bot["fightId"]]
+    hunters = [(hero, bot) for hero in game.idle() for bot in travel.area_bots(hero.areaId).values() if not bot["fightId"]]
     if hunters:
         hero, bot = chance.choice(hunters)
         hero.set_hp(hero.max_hp())

@@ -41,7 +41,8 @@ def shown(key, player):
             count[group][str(team) if teams else str(hero.kind)] += 1
         elif group in count:
             count[group] += 1
-    about = {"id": int(key), "queueTplId": int(key), "teamId": queue["waiting"].get(str(player.id), 0), "teamInfo" if teams else "kindInfo" if sides else "info": count}
+    about = {"id": int(key), "queueTplId": int(key), "teamId": queue["waiting"].get(str(player.id), 0)}
+    about["teamInfo" if teams else "kindInfo" if sides else "info"] = count
     return {**about, **({"startTime": queue["startTime"]} if queue["startTime"] else {})}
 
 
@@ -65,7 +66,8 @@ def tell(key):
 def do_queueJoin(player, command):
     key, team = str(command["queueTplId"]), command["team"]
     row, teams = game.row("queueTpls", key), game.rows("queueTeams", queueTplId=command["queueTplId"])
-    if row.get("notAvailableMobile") or group_of(row, player.level) is None or player.level < game.find("instanceTpls", row.get("instanceTplId")).get("minLevel", 0):
+    least = game.find("instanceTpls", row.get("instanceTplId")).get("minLevel", 0)
+    if row.get("notAvailableMobile") or group_of(row, player.level) is None or player.level < least:
         raise Refused("You can't join this")
     if str(player.id) in queues[key]["waiting"] or bool(teams) != bool(team) or teams and str(team) not in teams:
         raise Refused("Choose a side first" if teams and not team else "You can't join like this")
@@ -100,7 +102,7 @@ def on_go(player):
 
 def due_others():
     """The others want to fight, too: where a player waits, and everywhere in a lively world."""
-    chance, idle = clock.chance("queues"), [hero for hero in game.everybody() if hero.id not in game.sessions and hero.id not in game.companions and not hero.fightId]
+    chance, idle = clock.chance("queues"), game.idle()
     for key, row in game.world["queueTpls"].items():
         waiting = queues[key]["waiting"]
         fitting = [hero for hero in idle if group_of(row, hero.level) and str(hero.id) not in waiting]

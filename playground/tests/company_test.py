@@ -1,13 +1,10 @@
 """The company answers as players would, and a lively world asks for attention now and then."""
 import unittest
 
-from tests.clans_test import CLANS
 from tests.client import ServerCase, events
 
 
 class CompanyTest(ServerCase):
-    rows = CLANS
-
     def setUp(self):
         self.rowan = self.client()
         self.rowan.rowan()
