@@ -23,7 +23,7 @@ import control
 import tables
 import texts
 from files import Files, lay_over
-from game import accounts, auction, clans, clock, company, game, keep, life, news, queues, shops
+from game import accounts, auction, clans, clock, company, farming, game, keep, life, news, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -211,7 +211,7 @@ def main():
         life.return_to()
     else:
         life.settle()
-        for subject in (clans, auction, queues):
+        for subject in (clans, auction, queues, farming):
             subject.begin()
     company.begin()
     if options.keep:

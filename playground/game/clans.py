@@ -262,8 +262,7 @@ def check_war(player, other):
 
 
 def war_points():
-    farms = [int(key) for key in game.rows("farms", code=game.code("farm", "clanWar"))]
-    return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farms]
+    return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farming.war_farms()]
 
 
 def declare(one, other, begins, lasts):

@@ -12,6 +12,28 @@ BLANK = {"state": 0, "processTime": 0, "seedId": 0, "botTplId": 0, "seedCnt": 0,
          "improveTime": 0, "net": None, "products": {}, "owner": 0, "pretender": 0, "fightId": ""}
 
 
+def begin():
+    """The others have sown already, and go on with it."""
+    for key, nick in game.world["life"].get("farming", {}).get("owners", {}).items():
+        due_tend(key, game.hero(nick).id)
+
+
+def due_tend(key, number):
+    """Each day, as long as nobody has taken the place from him."""
+    row, place = game.find("farmPoints", key), places.setdefault(key, {**BLANK, "products": {}})
+    seeds = [int(seed) for seed, about in game.rows("farmSeeds", farmId=row.get("farmId")).items() if fits(about, row)]
+    if seeds and int(row["farmId"]) not in war_farms() and place["owner"] in (0, number) and not place["fightId"]:
+        place.update(state=game.code("farmPointState", "grow"), owner=number, seedId=seeds[0], seedCnt=5, watered=True,
+                     processTime=int(clock.now() + 86400))
+        tell(key)
+    clock.later(86400, "farming.tend", key, number)
+
+
+def war_farms():
+    """The kinds of places over which clans fight."""
+    return [int(key) for key in game.rows("farms", code=game.code("farm", "clanWar"))]
+
+
 # What is told
 
 def shown(place):
@@ -75,12 +97,15 @@ def check_tool(player, farm, needed, text):
     return tool if needed else None
 
 
+def fits(thing, row):
+    """A seed, net or improvement for this kind of place."""
+    return thing["farmId"] == row["farmId"] and thing.get("farmPointTypeId", 0) in (0, row.get("farmPointTypeId"))
+
+
 def fitting(table, key, row):
-    """A seed, net or improvement that belongs to this kind of place."""
-    found = game.row(table, key)
-    if found["farmId"] != row["farmId"] or found.get("farmPointTypeId", 0) not in (0, row.get("farmPointTypeId")):
+    if not fits(game.row(table, key), row):
         raise Refused("This doesn't fit here")
-    return found
+    return game.row(table, key)
 
 
 def check_free_place(player, farm):
@@ -186,9 +211,9 @@ def do_setNetOnFarmPoint(player, command):
     place, row, farm = find(player, key)
     item = items.own(player, command["itemId"])
     items.count_in(item, "bag", 1)
-    nets = game.rows("farmNets", farmId=row["farmId"], itemTplId=item["itemTplId"]).values()
+    nets = game.rows("farmNets", itemTplId=item["itemTplId"]).values()
     torn = game.find("itemTpls", item["itemTplId"]).get("maxDurability") and not item["durability"]
-    if torn or not any(net.get("farmPointTypeId", 0) in (0, row.get("farmPointTypeId")) for net in nets) \
+    if torn or not any(fits(net, row) for net in nets) \
             or place["net"] or place["state"] or place["owner"] not in (0, player.id):
         raise Refused("This net doesn't fit here")
     check_skill(player, farm, row, game.find("itemTpls", item["itemTplId"]).get("quality", 0)), check_free_place(player, farm)

@@ -44,10 +44,10 @@ class FarmingTest(ServerCase):
         self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=True)["status"])
 
     def test_making_a_place_better(self):
-        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=2))  # he has none of it
-        better = self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1)
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=3, improveId=2))  # he has none of it
+        better = self.rowan.send("improveFarmPoint", farmPointId=3, improveId=1)
         self.assertEqual(events(better, "areaFarmPointUpdated")[0]["improveId"], 1)
-        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=3, improveId=1))
 
     def test_fishing(self):
         rowan = self.rowan
