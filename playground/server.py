@@ -23,7 +23,7 @@ import control
 import tables
 import texts
 from files import Files, lay_over
-from game import accounts, auction, clans, clock, company, game, life, queues, shops
+from game import accounts, auction, clans, clock, company, game, keep, life, news, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -195,6 +195,8 @@ def main():
     parser.add_argument("--shards", type=pathlib.Path, help="a second package, which gets lists that lead to this server")
     parser.add_argument("--language", default="en", choices=texts.LANGUAGES)
     parser.add_argument("--patience", type=float, default=25, help="seconds that a long poll is held without news")
+    parser.add_argument("--keep", type=pathlib.Path, help="the file in which heroes and all that lasts outlive the server")
+    parser.add_argument("--lively", action="store_true", help="things happen by themselves")
     parser.add_argument("--rows", type=pathlib.Path, action="append", default=[], help="JSON with other rows for the tables, as in world/extra")
     parser.add_argument("--seed", default="1", help='of chance; "new" for another one each time')
     options = parser.parse_args()
@@ -204,9 +206,17 @@ def main():
         lay_over(world, json.loads(path.read_text()))
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
-    life.settle()
-    for subject in (clans, auction, queues, company):
-        subject.begin()
+    if options.keep and keep.read(options.keep):
+        life.return_to()
+    else:
+        life.settle()
+        for subject in (clans, auction, queues):
+            subject.begin()
+    company.begin()
+    if options.keep:
+        keep.go_on_writing(options.keep, game.lock)
+    if options.lively:
+        news.make_lively(True)
     Handler.files, Handler.faults = Files(options.package, options.language, world, changed=options.rows), Faults()
     Handler.language, Handler.patience = options.language, options.patience
     server = Server(("127.0.0.1", options.port), Handler)

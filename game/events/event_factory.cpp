@@ -222,7 +222,7 @@ engine::Array* constructArray(const core::Amf& records, double time, int depth) 
 
     for (const auto& [id, record] : byId) {
         const core::Amf* const name = record->find("evt");
-        const std::string label = "event " + (name ? name->dump() : "without a name");
+        const std::string label = "event " + (name ? core::as<std::string>(*name) : "without a name");
         engine::guarded(label.c_str(), [&, id = id, record = record] {
             BaseEvent* event = EventFactory::construct(*record);
             if (!event) return;

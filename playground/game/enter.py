@@ -37,7 +37,7 @@ def do_enter(player, command):
 
 
 def do_ping(player, command):
-    come(player)
+    """Any sign of life will do."""
 
 
 def do_storeCustomData(player, command):

@@ -297,9 +297,9 @@ def do_completeTurn(player, command):
 
 
 def by_itself(one):
-    """Beasts, dragons that nobody steers, and heroes who are only there for the looks."""
+    """Beasts, dragons that nobody steers, heroes who are only there for the looks, and those whose player has gone."""
     if one.player and not one.vurodu:
-        return one.player.id not in game.sessions and one.player.id not in game.companions
+        return not one.player.online or one.player.id not in game.sessions and one.player.id not in game.companions
     return not one.player or not one.player.fightId or not fights[one.player.fightId].fighters[one.ownerId].steers
 
 

@@ -56,6 +56,7 @@ def turn():
             yield
         finally:
             deliver()
+            keep.changed.set()
 
 
 def deliver():

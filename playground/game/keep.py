@@ -10,6 +10,7 @@ import time
 
 tables = {}
 makers = {}
+changed = threading.Event()  # since the last time that it was written
 
 
 def table(name, make=None):
@@ -48,13 +49,13 @@ def write(path, text):
 def go_on_writing(path, lock):
     """Within a second of each change. The lock keeps a moment together."""
     def work():
-        before = None
         while True:
+            changed.wait()
+            changed.clear()
             with lock:
                 text = json.dumps(tables, default=vars)
-            if text != before:
-                write(path, text)
-                before = text
-            time.sleep(0.5)
+            write(path, text)
+            time.sleep(0.4)
     path.parent.mkdir(parents=True, exist_ok=True)
+    changed.set()
     threading.Thread(target=work, daemon=True).start()

@@ -6,8 +6,9 @@ from game import chat, clock, clans, farming, fight, fighter, game, groups, item
 
 EVENT = 180  # seconds that one lasts
 
-mood = keep.table("mood")  # lively: since when, or 0; event: the one that is on; ends; values of its counters
-mood.update(lively=0, event=0, ends=0, values={})
+# lively: since when, or 0; event: the one that is on, until it ends; the values of its counters; whose next request is planned
+mood = keep.table("mood")
+mood.update(lively=0, event=0, ends=0, values={}, asking=[])
 
 
 def make_lively(on):
@@ -16,7 +17,8 @@ def make_lively(on):
         mood["lively"] = clock.now()
         for name, after in (("event", 10), ("find", 120), ("loot", 30), ("hunt", 20), ("arena", 600), ("stroll", 60), ("war", 600)):
             clock.later(after, f"news.{name}", mood["lively"])
-        for number in game.sessions:
+        mood["asking"] = list(game.sessions)
+        for number in mood["asking"]:
             clock.later(plan().get("first", 90), "news.request", mood["lively"], number)
     elif not on:
         mood["lively"] = 0
@@ -42,8 +44,8 @@ def on_enter(player):
     if not mood["event"]:
         next_event()
     player.hear("eventsInfo", events={str(mood["event"]): event()})
-    if mood["lively"] and player.id in game.sessions and player.id not in asking:
-        asking.add(player.id)
+    if mood["lively"] and player.id in game.sessions and player.id not in mood["asking"]:
+        mood["asking"].append(player.id)
         clock.later(plan().get("first", 90), "news.request", mood["lively"], player.id)
 
 
@@ -85,13 +87,10 @@ def state(player):
 
 # One by one, things that ask for somebody's attention
 
-asking = set()  # heroes for whom the next one is planned
-
-
 def due_request(since, number):
     """Each kind once, then one of them now and then. A kind that can't happen to him now gives way to the next."""
     player = game.heroes[str(number)]
-    asking.discard(number)
+    mood["asking"].remove(number)
     if mood["lively"] != since or not player.online:
         return
     kinds = plan().get("requests", list(KINDS))
@@ -102,7 +101,7 @@ def due_request(since, number):
             if KINDS[kind](player):
                 break
         player.requests = player.requests[-len(kinds):]
-    asking.add(number)
+    mood["asking"].append(number)
     again(since, plan().get("first", 90) if set(kinds) - set(player.requests) else plan().get("then", 300), "request", number)
 
 

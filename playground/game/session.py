@@ -6,7 +6,7 @@ import threading
 import time
 
 import amf3
-from game import clock, game
+from game import clock, enter, game
 
 event_ids = itertools.count(1)
 
@@ -40,6 +40,7 @@ class Session:
         if type(number) is not int:
             return frame({"status": False, "error": "A command needs a number"})
         with game.turn():
+            enter.come(self.player)  # whoever was thought gone is back
             if number not in self.answers:
                 before = self.take()  # no event overtakes another
                 reply = {"status": False, "evt": str(command.get("cmd")), "error": refusal} if refusal else game.answer(self.player, command)

@@ -102,7 +102,7 @@ def on_come(player):
 def do_getDailyBonus(player, command):
     """One a day; after the last they begin anew."""
     bonus, days = player.dailyBonus, {row["order"]: row for row in game.world["dailyBonuses"].values()}
-    if bonus["time"] > clock.now():
+    if not bonus or bonus["time"] > clock.now():
         raise Refused("Come back tomorrow")
     gift = days.get(bonus["id"], {})
     player.dailyBonus = {"id": bonus["id"] + 1 if bonus["id"] + 1 in days else 1, "time": clock.now() + 86400}
@@ -115,7 +115,7 @@ def do_getDailyBonus(player, command):
 
 def do_getBonus(player, command):
     gift = game.world["life"].get("onlineBonus", {})
-    if command["type"] != "online" or player.onlineBonus["time"] > clock.now() + 1:
+    if command["type"] != "online" or not player.onlineBonus or player.onlineBonus["time"] > clock.now() + 1:
         raise Refused("The chest is still closed")
     player.onlineBonus = {"id": player.onlineBonus["id"] + 1, "time": clock.now() + gift.get("every", 600)}
     player.earn(gift.get("money", {"1": 10}))

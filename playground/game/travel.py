@@ -47,8 +47,8 @@ def check_free(player):
 def do_processLink(player, command):
     """A road, somebody to talk to, or something to do."""
     check_free(player)
-    key, link = str(command["id"]), game.row("areaLinks", command["id"])
-    if link.get("fromId", 0) not in (0, player.areaId) or link.get("kind", 0) not in (0, player.kind):
+    key, link = str(command["id"]), game.find("areaLinks", command["id"])
+    if not link or link.get("fromId", 0) not in (0, player.areaId) or link.get("kind", 0) not in (0, player.kind):
         raise Refused("You can't go there from here")
     if link.get("toId"):
         if command["teleport"]:

@@ -69,7 +69,8 @@ class QueuesTest(ServerCase):
         heroes = [self.client(), self.client()]
         for hero in heroes:
             hero.come_in()
-            hero.nick = events(hero.send("enter"), "userInfo")[0]["nick"]
+            about = events(hero.send("enter"), "userInfo")[0]
+            hero.nick, hero.id = about["nick"], about["id"]
             hero.change(hero.nick, level=6)
             hero.change(hero.nick, hp=1000)
         one, other = heroes
@@ -85,14 +86,15 @@ class QueuesTest(ServerCase):
         one.hear("queueDeclined", id=2)
         state = one.hear("fightState")
         self.assertIn(other.nick, [fighter["nick"] for fighter in state["persList"].values()])
-        numbers = [fighter["id"] for fighter in state["persList"].values()]
-        for number in numbers:
-            one.control(f"fighter?id={number}", {"hp": 1})
-        for _ in range(10):
-            one.forward(15)
+        foes = {}
+        for _ in range(200):
             for hero in heroes:
-                for number in numbers:
-                    hero.send("castSpell", srcType=6, srcId=1, targetId=number)
+                hero.poll()
+                foes.update({event["persId"]: event["id"] for event in hero.heard if event["evt"] == "oppNew"})
+                hero.send("castSpell", srcType=6, srcId=1, targetId=foes.get(hero.id, 0))
+            if any(event["evt"] == "processResults" for event in one.heard):
+                break
+            one.forward(3)
         self.assertEqual(one.hear("processResults")["type"], "bg")
 
     def test_an_instance(self):

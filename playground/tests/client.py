@@ -12,7 +12,7 @@ import urllib.parse
 
 import amf3
 
-SERVER = pathlib.Path(__file__).parents[1] / "server.py"
+SERVER = pathlib.Path(__file__).parent / "strict.py"
 
 
 class Client:

@@ -7,9 +7,9 @@
 #include "game/data/money.h"
 #include "game/data/npcs.h"
 #include "game/events/quests.h"
+#include "game/events/records/queue_data.h"
 #include "game/model/bag.h"
 #include "game/model/farming_commands.h"
-#include "game/model/queue_data.h"
 #include "game/model/user_farm_point_vo.h"
 #include "tests/data/table_files.h"
 #include "tests/model/small_world.h"
@@ -33,12 +33,12 @@ protected:
 
     /// The commands that have been sent since the last question.
     std::vector<std::string> sent() {
-        const long last = session().sendAmf(rows({{"cmd", "last"}}));
+        const long last = session().sendAmf(rows({{"cmd", "ping"}}));
         std::vector<std::string> commands;
         EXPECT_TRUE(last > 0 && soon([&] {
                         for (std::string& command : received("command"))
                             commands.push_back(std::move(command));
-                        return !commands.empty() && commands.back() == "last";
+                        return !commands.empty() && commands.back() == "ping";
                     }));
         if (!commands.empty()) commands.pop_back();
         return commands;

@@ -151,6 +151,7 @@ TEST_F(Session, HearsNewsAlthoughTheServerWasGoneWhileTheGameLoaded) {
     ASSERT_TRUE(login);
     server.control("error?kind=poll&times=3");
     session().actionEnter(login->cookies, 102, "mobile");
+    ASSERT_TRUE(next(BaseEvent::TypeActionEnter));
     ASSERT_TRUE(soon([&] {
         server.control("event", R"({"evt": "chatMessage"})");  // the server answers only when there is news
         return !errors.empty();
@@ -282,13 +283,14 @@ TEST_F(Session, HasPurchasesConfirmed) {
     };
     session().validatePurchase("", "", "too early", "signed=");
     play();
-    session().validatePurchase("", "", "bought {1}", "signed=");
+    const std::string receipt = R"({"orderId":"{1}","productId":"rubies10"})";
+    session().validatePurchase("", "", receipt, "signed=");
     ASSERT_TRUE(soon([&] { return !result.empty(); }));
-    EXPECT_EQ(result, "ok bought {1}");
+    EXPECT_EQ(result, "ok " + receipt);
     const std::string uid = std::to_string(session().getSession()->cid);
     EXPECT_THAT(
         server.control("received?kind=auth"),
-        AllOf(HasSubstr(R"("uid": ")" + uid + R"(", "receipt": "bought {1}")"), Not(HasSubstr("too early"))));
+        AllOf(HasSubstr(R"("uid": ")" + uid + R"(", "receipt": "{\"orderId\":\"{1}\")"), Not(HasSubstr("too early"))));
 }
 
 /// What the login screens ask for, as it arrives.

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/widgets/set_button.h"
 #include "game/model/bag.h"
 #include "game/net/request.h"
 #include "tests/stage/game_stage.h"
@@ -23,8 +22,8 @@ TEST(GameStage, ATestTapsReadsAndAnswers) {
     yes.callback = [] { Request::curse("17", "Vasya"); };
     stage.screen.showAlert("Порча", "Наложить <b>порчу</b> на игрока?", {yes, {"Нет", "Red"}});
     stage.frame();
-    EXPECT_THAT(stage.texts(stage.find<GUIAlert>()), ElementsAre("ПОРЧА", "Наложить порчу на игрока?"));
-    stage.tap(stage.find<GUISetButton>());
+    EXPECT_THAT(stage.texts(stage.find<GUIAlert>()), ElementsAre("ПОРЧА", "Наложить порчу на игрока?", "Да", "Нет"));
+    stage.tap("Да");
     EXPECT_THAT(stage.sent(), ElementsAre("curse id=17 nick=Vasya"));
     EXPECT_THAT(stage.sent(), IsEmpty());
 

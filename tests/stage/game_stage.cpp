@@ -14,11 +14,13 @@
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/net/client.h"
 #include "game/net/vesko_server.h"
 
@@ -54,16 +56,29 @@ std::string textOfCommand(const core::Amf& command) {
     return text;
 }
 
-// What can be read: a label, or all the words of a text with mark-up.
+// What can be read
 
-struct Text {
+struct Word {
+    std::string text;  // of a whole label
     const GUIWidget* widget;
-    std::string text;
+    const GUIRichTextView* view;  // the text that it is a part of, or null
 };
 
 bool isShown(const engine::Node& node) {
     const auto* const widget = dynamic_cast<const GUIWidget*>(&node);
     return node.getIsVisible() && !(widget && widget->getIsHidden());
+}
+
+/// picture: the button that the node was drawn on, or null.
+void collectWords(const engine::Node& node, std::vector<Word>& words, const GUIRichTextView* view = nullptr,
+                  const GUISetButton* picture = nullptr) {
+    if (!isShown(node)) return;
+    if (const auto* const it = dynamic_cast<const GUIRichTextView*>(&node)) view = it;
+    if (const auto* const it = dynamic_cast<const GUILabel*>(&node); it && !it->getString().empty())
+        words.push_back({it->getString(), picture ? static_cast<const GUIWidget*>(picture) : it, view});
+    if (const auto* const it = dynamic_cast<const GUISetButton*>(&node); it && it->getContent())
+        collectWords(*it->getContent(), words, view, it);
+    for (const auto& child : node.children()) collectWords(*child, words, view, picture);
 }
 
 /// With one space between words.
@@ -74,46 +89,23 @@ std::string join(const std::string& text, const std::string& more) {
     return joined;
 }
 
-void collectLabels(const engine::Node& node, std::vector<Text>& labels) {
-    if (!isShown(node)) return;
-    const auto* const label = dynamic_cast<const GUILabel*>(&node);
-    if (label && !label->getString().empty()) labels.push_back({label, label->getString()});
-    for (const auto& child : node.children()) collectLabels(*child, labels);
-}
-
-void collectTexts(const engine::Node& node, std::vector<Text>& texts) {
-    const auto* const view = dynamic_cast<const GUIRichTextView*>(&node);
-    if (!isShown(node)) return;
-    if (!view) {
-        const auto* const label = dynamic_cast<const GUILabel*>(&node);
-        if (label && !label->getString().empty()) texts.push_back({label, label->getString()});
-        for (const auto& child : node.children()) collectTexts(*child, texts);
-        return;
-    }
-    std::vector<Text> words;
-    collectLabels(node, words);
-    std::string whole;
-    for (const Text& word : words) whole = join(whole, word.text);
-    if (!whole.empty()) texts.push_back({view, whole});
-}
-
 /// Line by line, from the top left.
-void sortAsRead(std::vector<Text>& texts) {
-    const auto middle = [](const Text& it) { return it.widget->getWorldCenter(); };
-    std::ranges::stable_sort(texts, [&](const Text& a, const Text& b) { return middle(a).y > middle(b).y; });
+void sortAsRead(std::vector<Word>& texts) {
+    const auto middle = [](const Word& it) { return it.widget->getWorldCenter(); };
+    std::ranges::stable_sort(texts, [&](const Word& a, const Word& b) { return middle(a).y > middle(b).y; });
     for (auto line = texts.begin(); line != texts.end();) {
         const float lowest = middle(*line).y - line->widget->getHeight() / 4.f;
         const auto end =
-            std::find_if(line, texts.end(), [&](const Text& it) { return middle(it).y < lowest; });
-        std::stable_sort(line, end, [&](const Text& a, const Text& b) { return middle(a).x < middle(b).x; });
+            std::find_if(line, texts.end(), [&](const Word& it) { return middle(it).y < lowest; });
+        std::stable_sort(line, end, [&](const Word& a, const Word& b) { return middle(a).x < middle(b).x; });
         line = end;
     }
 }
 
 /// The widget that shows this text, or the first of the words that do; null when it can't be read.
 const GUIWidget* findText(const engine::Node& where, const std::string& text) {
-    std::vector<Text> words;
-    collectLabels(where, words);
+    std::vector<Word> words;
+    collectWords(where, words);
     const std::string inCapitals = Utils::to_upper_copy(text);  // as titles are
     for (auto first = words.begin(); first != words.end(); ++first) {
         std::string read;
@@ -283,11 +275,17 @@ bool GameStage::anyShown(const engine::Node& node, const std::function<bool(cons
 }
 
 std::vector<std::string> GameStage::texts(const engine::Node* where) {
-    std::vector<Text> texts;
-    collectTexts(*where, texts);
+    std::vector<Word> words, texts;
+    collectWords(*where, words);
+    for (const Word& word : words) {
+        if (word.view && !texts.empty() && texts.back().view == word.view)
+            texts.back().text = join(texts.back().text, word.text);
+        else
+            texts.push_back({join(word.text, ""), word.view ? word.view : word.widget, word.view});
+    }
     sortAsRead(texts);
     std::vector<std::string> result;
-    for (const Text& it : texts) result.push_back(it.text);
+    for (const Word& it : texts) result.push_back(it.text);
     return result;
 }
 

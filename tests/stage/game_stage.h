@@ -45,7 +45,6 @@
 /// there. tap() takes a text, a widget or a point, waits a moment after an earlier tap, and returns when the
 /// owner of the button has heard of it. doubleTap() is meant as one. find() gives the first widget of a type
 /// that can be seen; a test that expects one need not check it: tap() fails for null.
-/// The caption of a GUISetButton is a picture: find that one by its type.
 ///
 /// **Time.** frame() is 1/60 s, run(2) two seconds, and stage.clock the server's time in seconds. Pictures of
 /// the server take some frames: load() returns when all that was asked for is here. picture() does it, too.

@@ -1,6 +1,5 @@
 #!/usr/bin/python3
 """Writes what the game hears of Rowan when he enters the playground's world: player.py PLAYGROUND OUT"""
-import base64
 import pathlib
 import sys
 import time
@@ -8,11 +7,14 @@ import time
 sys.path.insert(0, sys.argv[1])
 import amf3
 import tables
-from game.player import Player
+from game import game, life
 
 NOW = 1_000_000_000  # the stage's clock begins there
 time.time = lambda: NOW
 
-rowan = Player(tables.load(), 101, "Rowan", kind=1, gender=1, shard="mobile", level=5)
-rowan.custom["veryFirstLogin"] = base64.b64encode(amf3.encode(False)).decode()
-pathlib.Path(sys.argv[2]).write_bytes(amf3.encode(rowan.state()))
+game.start(tables.load())
+life.settle()
+rowan = game.hero("Rowan")
+rowan.visits = 1  # what he hears the first time is longer
+game.answer(rowan, {"cmd": "enter"})
+pathlib.Path(sys.argv[2]).write_bytes(amf3.encode(next(event for event in game.told[rowan.id] if event["evt"] == "userInfo")))

@@ -33,7 +33,7 @@ void GUISetButton::initWithWidget(const std::string& left, const std::string& bo
 }
 
 void GUISetButton::initWithWidgetAndBodyWidth(const std::string& left, const std::string& body,
-                                              const std::string& right, GUIWidget* content, int bodyWidth) {
+                                              const std::string& right, GUIWidget* drawn, int bodyWidth) {
     GUISprite* const parts[] = {GUISprite::spriteWithName(left), GUISprite::spriteWithName(body),
                                 GUISprite::spriteWithName(right)};
     const float pictureWidth = parts[1]->getSpriteWidth();
@@ -51,9 +51,10 @@ void GUISetButton::initWithWidgetAndBodyWidth(const std::string& left, const std
         part->visit();
         x += part->getWidth();
     }
-    content->setPosition(width / 2, height / 2, Place::Centre);
-    content->visit();
+    drawn->setPosition(width / 2, height / 2, Place::Centre);
+    drawn->visit();
     canvas->end();
+    content = drawn;
     setSpriteWithTexture(canvas->texture());
     setSpriteScaleY(-1);
     Image::removeUnusedTextures();

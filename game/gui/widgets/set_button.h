@@ -21,6 +21,12 @@ public:
     void initWithWidgetAndBodyWidth(const std::string& left, const std::string& body,
                                     const std::string& right, GUIWidget* content, int bodyWidth);
     void initWithLabelAndColor(const std::string& text, const std::string& colorName);
+
+    /// What was drawn on it, for those who read the screen; null before that.
+    const GUIWidget* getContent() const { return content.get(); }
+
+private:
+    engine::intrusive_ptr<GUIWidget> content;
 };
 
 /// The caption of a tab panel's page, with an arrow at one end or none.
