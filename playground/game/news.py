@@ -54,11 +54,13 @@ def event():
 
 
 def next_event():
-    """One after the other. Its counters begin anew."""
-    order = plan().get("events") or [int(key) for key in game.world["events"]]
+    """One after the other, the last of them only once. Its counters begin anew."""
+    order = [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
     following = order[(order.index(mood["event"]) + 1) % len(order)] if mood["event"] in order else order[0]
+    if mood["event"] == order[-1] and not mood["past"]:
+        mood["past"] = mood["event"]
     names = {row.get(name) for row in game.rows("eventCounters", eventId=following).values() for name in ("attr", "attr2")} - {None, ""}
-    mood.update(past=mood["event"], event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
+    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
 
 
 def due_event(since):
@@ -71,9 +73,8 @@ def due_event(since):
         for player in playing():
             player.hear("eventUpdated", id=mood["event"], active=False)
         next_event()
-        now = {key: entry for key, entry in calendar().items() if entry["inProgress"]}
         for player in playing():
-            player.hear("calendarDiff", calendarIn=now, calendarOut={str(mood["past"]): 1})
+            player.hear("calendarDiff", calendarIn=calendar(), calendarOut={str(mood["past"]): 1} if mood["past"] else {})
     most = max((int(row.get("maxValue", 0)) for row in game.rows("eventCounters", eventId=mood["event"]).values()), default=100)
     mood["values"] = {name: min(game.LIMIT, value + max(1, most // 20)) for name, value in mood["values"].items()}
     for player in playing():
@@ -82,7 +83,7 @@ def due_event(since):
 
 
 def calendar():
-    """The next times at which something happens, and where. What has just been waits for its turn."""
+    """The next times at which something happens, and where."""
     areas = [int(key) for key in game.world["areas"]][:2]
     return {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
             for number, key in enumerate(game.world["events"], 1) if int(key) != mood["past"]}

@@ -49,7 +49,7 @@ class CompanyTest(ServerCase):
         asked = {"partyRequest", "raidRequest", "friendRequest", "clanRequest", "tradeInfo", "notification"}
         self.assertFalse(asked & {event["evt"] for event in guest.heard})  # level 1 is left in peace
         guest.hear("eventUpdated", active=False)
-        self.assertEqual([entry["inProgress"] for entry in guest.hear("calendarDiff")["calendarIn"].values()], [True])
+        self.assertEqual(sum(entry["inProgress"] for entry in guest.hear("calendarDiff")["calendarIn"].values()), 1)
         guest.change(nick, level=5)
         guest.heard.clear()
         guest.forward(900)
