@@ -207,13 +207,12 @@ def main():
         lay_over(world, json.loads(path.read_text()))
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
-    if options.keep and keep.read(options.keep):
-        life.return_to()
-    else:
-        life.settle()
-        for subject in (clans, auction, queues, farming):
-            subject.begin()
-    company.begin()
+    kept = options.keep and keep.read(options.keep)
+    if kept:
+        life.mend()
+    life.settle()
+    for subject in (clans, queues, company) if kept else (clans, queues, company, auction, farming):
+        subject.begin()
     if options.keep:
         keep.go_on_writing(options.keep, game.lock)
     if options.lively:

@@ -11,6 +11,8 @@ clans = keep.table("clans")
 
 def begin():
     for key, record in game.world["life"].get("clans", {}).items():
+        if key in clans:
+            continue
         about = {name: record.get(name, "") for name in ("title", "icon", "picture")}
         people = {name: [game.hero(nick).id for nick in record.get(name, [])] for name in ("members", "officers")}
         clan = clans[key] = {"id": int(key), **about, **people, "kind": record["kind"], "level": record.get("level", 1),

@@ -80,14 +80,15 @@ def number(kind):
 
 
 def settle():
-    """The first people of a new world."""
-    for nick, record in game.world["life"]["heroes"].items():
+    """All who aren't there yet."""
+    people = {nick: record for nick, record in game.world["life"]["heroes"].items() if not game.by_nick(nick)}
+    for nick, record in people.items():
         hero = make_hero(nick, record)
         email = record.get("account")
         if email:
             key = accounts.by_email(email) or accounts.add(email, email.partition("@")[0])
             accounts.accounts[key]["heroes"].append(str(hero.id))
-    for nick, record in game.world["life"]["heroes"].items():
+    for nick, record in people.items():
         for friend in record.get("friends", []):
             if friend not in game.hero(nick).friends:
                 game.hero(nick).friends.append(friend)
@@ -164,7 +165,7 @@ def put(hero, record):
         items.watch(hero, item)
 
 
-def return_to():
+def mend():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""

@@ -11,11 +11,13 @@ open_now = {}  # (queue id, hero id) -> until when an instance waits for him
 
 
 def begin():
+    if not queues:
+        clock.later(30, "queues.others")
     for key, row in game.world["queueTpls"].items():
-        queues[key] = {"startTime": 0 if row.get("instanceTplId") else clock.now() + EVERY, "waiting": {}}
-        if not row.get("instanceTplId"):
-            clock.later(EVERY, "queues.start", key)
-    clock.later(30, "queues.others")
+        if key not in queues:
+            queues[key] = {"startTime": 0 if row.get("instanceTplId") else clock.now() + EVERY, "waiting": {}}
+            if not row.get("instanceTplId"):
+                clock.later(EVERY, "queues.start", key)
 
 
 # What is told
@@ -117,7 +119,9 @@ def due_others():
 
 def due_start(key):
     """Each group fights among itself; where too few have come, they wait for the next time."""
-    row, queue = game.world["queueTpls"][key], queues[key]
+    row, queue = game.find("queueTpls", key), queues[key]
+    if not row:
+        return
     queue["startTime"] = clock.now() + EVERY
     groups = {}
     for number, team in queue["waiting"].items():

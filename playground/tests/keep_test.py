@@ -62,11 +62,13 @@ class KeepTest(ServerCase):
         thing = next(iter(rowan["items"].values()))
         thing["itemTplId"] = 99999
         rowan["areaId"] = 77
+        del kept["queues"]["2"]
         self.stop()
         self.kept.write_text(json.dumps(kept))
         type(self).start()
         state = self.client().rowan()
         self.assertEqual((state["areaId"], thing["id"] in state["items"]), (1, False))
+        self.assertTrue(self.client().other("Rowan", "queueJoin", queueTplId=2, team=1)["status"])
 
         self.stop()
         self.kept.write_text(json.dumps(kept)[:-50])
