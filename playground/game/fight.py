@@ -331,6 +331,10 @@ def seat_of(player):
     return fight, one.dragon if one.steers else one
 
 
+def team_of(player):
+    return fights[player.fightId].fighters[player.id].team
+
+
 # Blows and spells
 
 def do_castSpell(player, command):
@@ -356,7 +360,7 @@ def do_castSpell(player, command):
     if not count or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, -1) >= seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
-            or not conditions.holds(row.get("spellRestrict"), player, vars(caster) | {"dead": caster.dead, "pvp": fight.about["pvp"]}):
+            or not conditions.holds(row.get("spellRestrict"), player, as_seen(fight, caster)):
         raise Late()
     for group, rounds in groups.items():
         caster.cooldowns[group] = seat.round + rounds
@@ -367,6 +371,11 @@ def do_castSpell(player, command):
     if row.get("spellFinishTurn") and seat.opp is foe:
         end_turn(fight, seat)
     return {"cnt": 0 if name == "book" else -1}
+
+
+def as_seen(fight, one):
+    """What the conditions of spells ask for."""
+    return {**vars(one), "dead": one.dead, "stun": one.stunned, **fight.about, "tournament": bool(fight.about["vars"].get("round"))}
 
 
 def may_reach(row, caster, seat, target):

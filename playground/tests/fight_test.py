@@ -3,6 +3,7 @@ import unittest
 from tests.client import ServerCase, events
 
 PERSONAL, BELT, BOOK = 6, 3, 1
+FIGHT_TEAM = 8
 
 
 def blows(client, foe):
@@ -120,6 +121,8 @@ class FightTest(FightCase):
         side = 2 if second is other else 1
         third.send("attack", fightId=state["id"], team=3 - side)
         third.send("fightReady")
+        third.send("sendChatMessage", msg="We two", channel=FIGHT_TEAM)
+        self.assertEqual([bool(self.heard(hero, "chatMessage")) for hero in (first, second)], [True, False])
         self.assertFalse(third.send("fightSetObserve", persId=-9)["status"])
         self.assertEqual(events(third.send("fightSetObserve", persId=foes[second]), "obsNew")[0]["pairState"]["opp"]["id"], foes[first])
         self.assertEqual(events(third.send("fightSetTarget", persId=foes[first], team=side), "trgNew")[0]["nick"], second.nick)
