@@ -30,7 +30,7 @@ from game.check import Late, Refused
 from game.player import LIMIT, Player
 
 SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "farming",
-            "crafts", "attacks", "queues", "fight", "company"]
+            "crafts", "attacks", "queues", "fight", "casts", "spoils", "company"]
 
 world = {}  # the tables
 subjects = []

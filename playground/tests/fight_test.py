@@ -93,6 +93,7 @@ class FightTest(FightCase):
         self.hunt(hero, 102)
         drunk = hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101)
         self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
+        self.assertRefused(hero.send("itemToBag", id=potion["id"], place="belt", cnt=3))
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
 
