@@ -135,7 +135,7 @@ class Bramble(Companion):
 
 
 class Pebble(Companion):
-    """Glad of a healer and of a clan. He leaves every second trade."""
+    """Glad of a healer and of a clan. He soon leaves every second trade, and waits for nobody for ever."""
     trades = 0
 
     def on_clanRequest(self, event):
@@ -146,7 +146,7 @@ class Pebble(Companion):
 
     def on_tradeInfo(self, event):
         self.trades += 1
-        return {"cmd": "tradeCancel", "after": 20} if self.trades % 2 else None
+        return {"cmd": "tradeCancel", "after": 20 if self.trades % 2 else 300}
 
     def on_tradeOppConfirm(self, event):
         return {"cmd": "tradeConfirm"}
