@@ -133,7 +133,8 @@ def hero(player, team):
         harness = [game.find("itemTpls", item["itemTplId"]) for item in player.items.values() if item["place"] == f"mount_{ride['mountId']}"]
         strength = int(sum(row.get("skills", {}).get("mountMaxHp", 0) for row in [game.find("mountTpls", ride["mountId"]), *harness])) or 50
         number = life.number("effect")
-        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": False, "effect": number}
+        armed = any(row.get("skills", {}).get("strength") for row in harness)
+        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": armed, "effect": number}
         fighter.effects[str(number)] = {"id": number, "targetId": player.id, "itemTplId": ride["id"], "type": "mounts"}
     return fighter
 
