@@ -76,6 +76,7 @@ def cast(battle, caster, target, article):
 
 def play(battle, caster, target, article, result, mp=0, what={}):
     """Everybody near sees the cast, with all that came of it."""
+    caster.casts[str(article)] = caster.casts.get(str(article), 0) + 1
     victim = caster if "reflect" in result else target
     events = []
     if "hp" in result:

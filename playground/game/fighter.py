@@ -16,7 +16,7 @@ class Fighter:
         self.effects, self.cooldowns, self.costs, self.mount = {}, {}, {}, {}
         self.watched, self.targets, self.dragon, self.steers = None, {}, None, False
         self.dmg, self.kills, self.deaths, self.killed, self.used, self.left = 0, 0, 0, [], {}, False
-        self.learned = {}  # attr -> points
+        self.learned, self.casts = {}, {}  # attr -> points; template -> how often he has used it
         vars(self).update(more)
 
     @property
@@ -72,7 +72,7 @@ class Fighter:
     def own(self):
         """What only his player knows."""
         return {**self.full(), "haveVurodu": bool(self.player.dragon), "summonedVuroduId": self.dragon.id if self.dragon else 0,
-                "switchedToVurodu": self.steers, "spellCosts": self.costs, "spells": self.spells(), "spellCd": self.cooldowns,
+                "switchedToVurodu": self.steers, "spellCosts": self.costs, "spellUsedCnt": self.casts, "spells": self.spells(), "spellCd": self.cooldowns,
                 "nextStands": self.next_stands(), "dmg": self.dmg, "statKilledUsers": self.kills, "pairState": self.pair_state()}
 
     def next_stands(self):

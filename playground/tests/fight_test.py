@@ -94,6 +94,8 @@ class FightTest(FightCase):
         drunk = hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101)
         self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
         self.assertRefused(hero.send("itemToBag", id=potion["id"], place="belt", cnt=3))
+        self.assertEqual(events(hero.send("enter"), "fightState")[0]["persSelf"]["spellUsedCnt"], {"201": 1})
+        hero.heard.clear()
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
 
