@@ -55,10 +55,12 @@ def article(lot):
 
 def fits(lot, wanted):
     row = article(lot)
-    kind = game.find("itemKinds", row.get("kindId"))
-    return (wanted["title"].lower() in row.get("title", "").lower() and wanted["minLevel"] <= row.get("level", 0) <= (wanted["maxLevel"] or game.LIMIT)
-            and wanted["kindId"] in (0, row.get("kindId")) and wanted["categoryId"] in (0, kind.get("categoryId"))
-            and (not wanted["quality"] or row.get("quality") in wanted["quality"]) and (not wanted["trend"] or row.get("trend", 0) in wanted["trend"]))
+    category = game.find("itemKinds", row.get("kindId")).get("categoryId")
+    return (wanted["title"].lower() in row.get("title", "").lower()
+            and wanted["minLevel"] <= row.get("level", 0) <= (wanted["maxLevel"] or game.LIMIT)
+            and wanted["kindId"] in (0, row.get("kindId")) and wanted["categoryId"] in (0, category)
+            and (not wanted["quality"] or row.get("quality") in wanted["quality"])
+            and (not wanted["trend"] or row.get("trend", 0) in wanted["trend"]))
 
 
 def do_auctionQuery(player, command):

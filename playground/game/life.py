@@ -110,7 +110,7 @@ def make_hero(nick, record):
     hero.money = {"1": 0, "2": 0, **hero.money}
     hero.autoUseItemTpls = list(record.get("autoUse", []))
     hero.recipes = {str(key): {"id": key, "process": 0, "cooldown": 0} for key in record.get("recipes", [])}
-    hero.houses = {key: {"rent": now + world["houses"][key]["rentPeriod"] if how == "rented" else 0, "bought": now if how == "bought" else 0, "size": 0}
+    hero.houses = {key: {"rent": (how == "rented") * (now + world["houses"][key]["rentPeriod"]), "bought": (how == "bought") * now, "size": 0}
                    for key, how in record.get("houses", {}).items()}
     game.heroes[str(hero.id)] = hero
     for thing in record.get("items", []):
