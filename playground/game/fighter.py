@@ -72,8 +72,9 @@ class Fighter:
     def own(self):
         """What only his player knows."""
         return {**self.full(), "haveVurodu": bool(self.player.dragon), "summonedVuroduId": self.dragon.id if self.dragon else 0,
-                "switchedToVurodu": self.steers, "spellCosts": self.costs, "spellUsedCnt": self.casts, "spells": self.spells(),
-                "spellCd": self.cooldowns, "nextStands": self.next_stands(), "dmg": self.dmg, "statKilledUsers": self.kills, "pairState": self.pair_state()}
+                "switchedToVurodu": self.steers, "spells": self.spells(), "spellCosts": self.costs, "spellCd": self.cooldowns,
+                "spellUsedCnt": self.casts, "nextStands": self.next_stands(), "dmg": self.dmg, "statKilledUsers": self.kills,
+                "pairState": self.pair_state()}
 
     def next_stands(self):
         """Source of a blow -> the stance that it is struck from."""
