@@ -191,7 +191,7 @@ TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
     World::sharedInstance()->gui()->getLoginFrameIntrusivePtr()->guestPostRegisterFacebookStep0();
     person.play(0.1);
     EXPECT_FALSE(person.sees("Ваш пароль"));
-    person.type("имя", "Willow");
+    person.type("имя", "Saffron");
     person.tap("Далее");
     person.seeGame();
     EXPECT_THAT(requests(), AllOf(HasSubstr(R"("appCode": "fbMob")"), HasSubstr("player@example.com")));
