@@ -18,6 +18,7 @@ using namespace Gui::Default::Button;
 namespace {
 
 constexpr int BoxHeight = 44;
+constexpr int LowScreen = 700;
 
 UserVO& user() { return *World::sharedInstance()->user(); }
 
@@ -75,12 +76,13 @@ GUIGlobalSettings::GUIGlobalSettings() : Showing(BigTitled) {
     columns->setClientMargin(40, 0, 40, 0);
     GUIFrame* const languageHeader = createHeader(TRANSLATE("Настройки языков"));
     GUIFrame* const soundHeader = createHeader(TRANSLATE("Настройки звука"));
+    const int space = World::sharedInstance()->gui()->getHeight() < LowScreen ? 8 : 15;
     GUIFrame* const content = createFrame(
-        Column, 15,
+        Column, space,
         {createFrame(Column, 10, {columns, createBox("autoSelectTeamTab")}), languageHeader,
          createLanguages(), soundHeader, createBox("soundEnabled"), createSeparator(columns->getWidth()),
          createGreenButton(TRANSLATE("Закрыть"), [this] { close(); })});
-    content->setClientMargin(0, 15, 0, 15);
+    content->setClientMargin(0, space, 0, space);
     addWidget(content);
     for (GUIFrame* const header : {languageHeader, soundHeader}) header->setWidth(getClientWidth());
     setPositionToWinCenter(this, Place::Centre);

@@ -14,6 +14,7 @@
 #include "game/screens/login/guest_alerts.h"
 #include "game/screens/main/expirable_items_manager.h"
 #include "game/screens/main/global_settings.h"
+#include "game/screens/main/hud/avatar_content.h"
 #include "game/screens/main/hud/bottom_panel.h"
 #include "game/screens/main/hud/button_panel.h"
 #include "game/screens/main/hud/events_pad.h"
@@ -59,13 +60,13 @@ GUIWidget* make<Window::OppPanel>(MainGUI& screen) {
 }
 
 template <>
-GUIWidget* make<Window::MyAvatar>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::MyAvatar>(MainGUI& screen) {
+    return engine::create<GUIAvatarContent>(*screen.getPersPanel(), true);
 }
 
 template <>
-GUIWidget* make<Window::OppAvatar>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::OppAvatar>(MainGUI& screen) {
+    return engine::create<GUIAvatarContent>(*screen.getOppPanel(), false);
 }
 
 template <>

@@ -5,6 +5,8 @@
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_indicator.h"
 #include "game/gui/widgets/action_pointer.h"
@@ -14,7 +16,9 @@
 #include "game/screens/main/hud/goal_pointer.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
-#include "game/screens/main/stand_ins.h"
+#include "game/windows/items/cells/belt_progress.h"
+#include "game/windows/items/cells/item_cells.h"
+#include "game/windows/items/item_place.h"
 
 namespace Id = MainGuiEventId;
 namespace Font = Gui::Default::Font;
@@ -123,6 +127,10 @@ GUIBottomPanel::GUIBottomPanel() {
     addBagButton();
     addZones();
     refreshButtonsColor();
+    fightNews.onNews = [this](Evt, const EventParams&) { refreshFightState(); };
+    for (const Evt evt : {EvtFightBeltChanged, EvtFightStateApplied, EvtFightUpdated, EvtFightFinished}) {
+        FightModel::shared()->addEventListener(evt, fightNews.weakFromThis());
+    }
     follow({EvtUserEntered, EvtItemChanged, EvtItemDropped, EvtBagChanged, EvtUserAttrsChanged,
             EvtBeltChanged, EvtShortcutsChanged, EvtAutochargeChanged, EvtFarmPointsChanged,
             EvtFarmPointUpdated, EvtAreaFarmPointUpdated});
@@ -141,7 +149,7 @@ void GUIBottomPanel::addMapButton() {
 
 void GUIBottomPanel::addBagButton() {
     bagButton = engine::create<GUIBagButton>();
-    bagButton->setPosition(getWidth(), getHeight() / 2, Place::Right | Place::CentreY);
+    bagButton->setPosition(getWidth() - 1, getHeight() / 2, Place::Right | Place::CentreY);
     bagButton->setDelegate(this, Id::Bag);
     bagButton->setSoundForAction(Click, "");
     addWidget(bagButton, 4);
@@ -171,9 +179,9 @@ void GUIBottomPanel::addZones() {
     rightSlider->setIsVisible(false);
 
     beltCells = createCells(user().getCurrentBelt());
-    moroksBeltCells = createCells("moroksBelt");
+    moroksBeltCells = createCells(ItemPlace::MoroksBelt);
     moroksBeltCells->setIsVisible(false);
-    shortcutCells = createCells("linkedCells");
+    shortcutCells = createCells(ItemPlace::LinkedCells);
     beltProgress = GUIBeltProgress::beltProgress();
     moroksBeltProgress = GUIBeltProgress::beltProgress();
     moroksBeltProgress->setIsVisible(false);
@@ -202,6 +210,7 @@ GUIItemCells* GUIBottomPanel::createCells(const std::string& place) {
 void GUIBottomPanel::fill() {
     refreshBelts();
     refreshShortcuts();
+    refreshFightState();
     bagButton->refresh();
     setExclamationValue(user().getActiveUserFarmPointsCount());
 }
@@ -216,8 +225,7 @@ void GUIBottomPanel::refreshBelts() {
 
     if (beltCells->getPlace() != user().getCurrentBelt()) beltCells->setPlace(user().getCurrentBelt());
     for (GUIItemCells* const cells : {beltCells, moroksBeltCells}) {
-        cells->refreshWithBagFilter(GUIItemCells::AllItems, 0, {});
-        cells->updateEnableState();
+        cells->refreshWithBagFilter(ItemFilter::AllItems, 0, {});
     }
     beltProgress->refreshBeltProgress(int(beltCells->getTotalWeight()), int(user().getSkill("beltSize")));
     moroksBeltProgress->refreshBeltProgress(int(moroksBeltCells->getTotalWeight()), int(moroksSize));
@@ -230,8 +238,15 @@ void GUIBottomPanel::refreshShortcuts() {
         const ItemData* const item = user().bag.getItemDataByItemTplId(itemTplId, "bag");
         if (item) shortcutCells->setItem(*item, int(item->getPlaceCount("bag")));
     }
-    shortcutCells->updateEnableState();
     shortcutCells->refreshAutocharge();
+}
+
+/// Once the player has used something from a belt in a fight, he keeps that belt.
+void GUIBottomPanel::refreshFightState() {
+    const FightModel& fight = *FightModel::shared();
+    const auto self = fight.inFight() ? fight.getSelfInfo() : nullptr;
+    beltSwitcher->setIsEnabled(!self || self->getActiveBeltSrcType() == 0);
+    for (GUIItemCells* const cells : {beltCells, moroksBeltCells, shortcutCells}) cells->updateEnableState();
 }
 
 void GUIBottomPanel::setExclamationValue(long count) {

@@ -82,6 +82,7 @@ private:
 
     void refreshBelts();
     void refreshShortcuts();
+    void refreshFightState();
     void refreshButtonsColor();
     /// dragged: the slider under the player's finger; without one both snap to the cells.
     void layoutZones(const GUIWidget* dragged = nullptr);
@@ -103,4 +104,5 @@ private:
     GUIBeltProgress* beltProgress = nullptr;
     GUIBeltProgress* moroksBeltProgress = nullptr;
     int cellWidth = 0, cellHeight = 0;
+    Gui::News fightNews;
 };

@@ -117,7 +117,7 @@ void GUIButtonPanel::fitBetweenBars() {
     const int shorter = isShortened ? getGranulatedHeight(2) - getGranulatedHeight(1) : 0;
     const int height = screen.getHeight() - screen.getChatHeight() - screen.getTopPanelHeight() - shorter;
     if (height == getHeight()) return;
-    setPosition(screen.getWidth(), screen.getChatHeight() + AboveChat + shorter,
+    setPosition(screen.getWidth() - 1, screen.getChatHeight() + AboveChat + shorter,
                 Place::Right | Place::Bottom);
     const int scroll = getScrollY();
     setHeight(height);

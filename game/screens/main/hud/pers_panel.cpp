@@ -13,6 +13,8 @@
 #include "game/core/services.h"
 #include "game/data/game_settings.h"
 #include "game/events/records/user_looks.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -25,10 +27,24 @@
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/windows/character/vurodu/vurodu_avatar.h"
+#include "game/windows/items/cells/buff_frame.h"
 
 namespace Id = MainGuiEventId;
 namespace Font = Gui::Default::Font;
 namespace Skin = Gui::Default::Tileset::TopPanel;
+
+namespace {
+
+bool isInFight() { return FightModel::shared()->inFight(); }
+
+/// The one that he has called into the fight; null when there is none.
+boost::shared_ptr<FightUserVO> fightingDragon() {
+    FightModel& fight = *FightModel::shared();
+    const auto self = isInFight() ? fight.getSelfInfo() : nullptr;
+    return self ? fight.getUsers().getUser(self->getSummonedVuroduId()) : nullptr;
+}
+
+}  // namespace
 
 /// The dragon's health, as an arc around its portrait.
 class GUIArcBar : public GUIWidget {
@@ -70,13 +86,18 @@ GUIPersPanel::GUIPersPanel()
     inset = getWidth() / 4 + 10;
 
     nameLabel->setColor({79, 50, 30});
-    nameLabel->setPosition(inset, getHeight() / 2 + 3, Place::BottomLeft);
+    nameLabel->setPosition((getWidth() - 10 + inset) / 2, getHeight() / 2 + 3,
+                           Place::CentreX | Place::Bottom);
     addWidget(nameLabel, 1);
 
     avatar->setDelegate(World::sharedInstance()->gui(), Id::Hero);
     avatar->setPosition(inset / 2 - 1, getHeight() - inset / 2 - 1, Place::Centre);
     addWidget(avatar, 2);
     addBars();
+    fightNews.onNews = [this](Evt evt, const EventParams&) { onFightNews(evt); };
+    for (const Evt evt : {EvtFightStateApplied, EvtFightFinished}) {
+        FightModel::shared()->addEventListener(evt, fightNews.weakFromThis());
+    }
     follow({EvtUserEntered, EvtVuroduInfoChanged, EvtBuffsChanged, EvtUserLevelChanged, EvtUserRankChanged,
             EvtUserKindChanged, EvtUserAttrsChanged});
 }
@@ -101,7 +122,7 @@ void GUIPersPanel::fill() {
     if (World::sharedInstance()->user()->nick.empty()) return;
     showName();
     mountPanel->refreshMount();
-    if (fightMode) return;
+    if (isInFight()) return;
     showPortrait();
     setMaxHP(int(World::sharedInstance()->user()->getMaxHp()));
     refreshVurodu();
@@ -136,9 +157,9 @@ void GUIPersPanel::setUserAvatar(const UserLooks& looks, long level, long rank, 
 
 engine::Texture* GUIPersPanel::getAvatarTexture() { return avatar->getContentTexture(); }
 
-void GUIPersPanel::setFightMode(bool fight) {
-    fightMode = fight;
-    if (!fight) mountPanel->restoreHp();
+/// After a fight the mount is well again.
+void GUIPersPanel::onFightNews(Evt evt) {
+    if (evt == EvtFightFinished) mountPanel->restoreHp();
     refresh();
 }
 
@@ -193,8 +214,10 @@ void GUIPersPanel::addVurodu() {
 
 void GUIPersPanel::updateVuroduHp() {
     const VuroduVO& dragon = World::sharedInstance()->user()->vurodu;
-    const float most = float(dragon.getSkill("maxHp"));
-    if (most > 0) arcBar->setProgress(dragon.getHp(core::services().serverTime()) * 100 / most);
+    const auto fighter = fightingDragon();
+    const float most = float(fighter ? fighter->getMaxHp() : dragon.getSkill("maxHp"));
+    const float now = fighter ? float(fighter->getHp()) : dragon.getHp(core::services().serverTime());
+    if (most > 0) arcBar->setProgress(now * 100 / most);
 }
 
 /// Once in a second it fades to half its brightness and back.
@@ -206,7 +229,7 @@ void GUIPersPanel::pulseTrainMark(float dt) {
 }
 
 void GUIPersPanel::update(float dt) {
-    if (!fightMode && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
+    if (!isInFight() && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
     if (arcBar) updateVuroduHp();
     if (trainMark && trainMark->getIsVisible()) pulseTrainMark(dt);
     Showing::update(dt);
@@ -216,4 +239,4 @@ GUIBuffFrame* GUIPersPanel::getEffIcons() const {
     return World::sharedInstance()->gui()->getTopPanel()->getEffIcons(true);
 }
 
-void GUIPersPanel::clearPanel() {}
+void GUIPersPanel::clearPanel() { getEffIcons()->clearBuffs(); }

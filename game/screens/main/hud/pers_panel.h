@@ -3,7 +3,6 @@
 #include <string>
 
 #include "game/gui/kit/showing.h"
-#include "game/screens/main/game_window.h"
 #include "game/screens/main/hud/user_panel.h"
 
 class GUIArcBar;
@@ -16,7 +15,7 @@ class GUIVuroduAvatar;
 
 /// The player's own corner of the top bar: his portrait and health, his dragon and his mount. Outside fights
 /// it follows the model; a fight shows his fighter in it.
-class GUIPersPanel : public Gui::Showing<GUIFrame>, public GUIUserPanel, public GameWindow {
+class GUIPersPanel : public Gui::Showing<GUIFrame>, public GUIUserPanel {
 public:
     GUIPersPanel();
 
@@ -25,7 +24,6 @@ public:
     /// A window needs the room below.
     void setHideMountPanel(bool hide);
 
-    void setFightMode(bool fight) override;
     void setBotAvatar(const std::string& picture, long level, long rank) override;
     void setUserAvatar(const UserLooks& looks, long level, long rank, long gender, long kind) override;
     void setHP(int value) override;
@@ -48,6 +46,7 @@ private:
     void updateHp();
     void refreshVurodu();
     void addVurodu();
+    void onFightNews(Evt evt);
     void updateVuroduHp();
     void pulseTrainMark(float dt);
 
@@ -66,5 +65,5 @@ private:
 
     std::string shownNick;
     int hp = 0, maxHp = 0;
-    bool fightMode = false;
+    Gui::News fightNews;
 };

@@ -3,12 +3,14 @@
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
+#include "game/events/records/buff_data.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
-#include "game/gui/widgets/tileset.h"
 #include "game/gui/widgets/sprite_button.h"
+#include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
+#include "game/windows/items/cells/buff_frame.h"
 
 namespace Skin = Gui::Default::Tileset::TopPanel;
 
@@ -41,7 +43,7 @@ GUITopBuffs::GUITopBuffs(int width, bool own)
     list->setDelegate(this, 0);
     addWidget(leftArrow)->addWidget(list)->addWidget(rightArrow);
     addIcons();
-    if (own) follow({EvtBuffsChanged});
+    if (own) follow({EvtBuffsChanged, EvtUserEntered});
 }
 
 void GUITopBuffs::addCaption() {
@@ -60,17 +62,30 @@ GUISpriteButton* GUITopBuffs::createArrow(float direction) {
     return arrow;
 }
 
-void GUITopBuffs::addIcons() {}
+void GUITopBuffs::addIcons() {
+    const std::string cell = "static/data/gui/toppanel/buff_frame.png";
+    if (isOwn) list->addListItem(ownBuffs = GUIBuffFrame::buffFrameRow(cell, 0));
+    list->addListItem(effects = GUIBuffFrame::buffFrameRow(cell, 0));
+    effects->setIsVisible(false);
+}
 
 void GUITopBuffs::setFightMode(bool fight) {
     fightMode = fight;
-    showWhatThereIs();
+    effects->setIsVisible(fight);
+    if (ownBuffs) ownBuffs->setIsVisible(!fight);
+    hideIfEmpty();
 }
 
-void GUITopBuffs::fill() { showWhatThereIs(); }
+void GUITopBuffs::fill() {
+    if (!ownBuffs) return;
+    GUIBuffFrame::Buffs buffs;
+    for (const auto& [id, buff] : World::sharedInstance()->user()->buffs) buffs[buff.getId()] = buff;
+    ownBuffs->setBuffs(buffs, true);
+    hideIfEmpty();
+}
 
-/// Outside a fight a strip without icons is hidden.
-void GUITopBuffs::showWhatThereIs() { setIsHidden(!fightMode); }
+/// Only outside a fight.
+void GUITopBuffs::hideIfEmpty() { setIsHidden(!fightMode && (!ownBuffs || ownBuffs->getBuffsCount() == 0)); }
 
 void GUITopBuffs::onWidgetAction(GUIWidget* sender, int, int action, int param) {
     if (sender == list && action == ShadowsChanged) {

@@ -23,7 +23,7 @@ private:
     void addCaption();
     void addIcons();
     GUISpriteButton* createArrow(float direction);
-    void showWhatThereIs();
+    void hideIfEmpty();
 
     GUIListPanel* list = nullptr;
     GUIBuffFrame* ownBuffs = nullptr;  // null in the opponent's strip

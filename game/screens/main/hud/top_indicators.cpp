@@ -10,8 +10,8 @@
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
-#include "game/gui/widgets/tileset.h"
 #include "game/gui/widgets/lazy_sprite.h"
+#include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 
@@ -82,13 +82,16 @@ void GUITopIndicator::addBadge() {
         widget->setPosition(lookOf(kind).badgeX, getHeight() / 2 - 1, Place::Centre);
         addWidget(widget);
     };
+    constexpr float RankScale = 0.7f;  // leaves the bar above in sight
     GUISprite* const badge = GUISprite::spriteWithName(lookOf(kind).badge);
+    if (kind != Experience) badge->setSpriteScale(RankScale);
     badge->setDelegate(this, 0);
     addPinned(badge);
     if (kind == Experience) {
         addPinned(levelLabel = GUILabel::labelWithString("", Font::smallGradient()));
     } else {
         addPinned(rankIcon = engine::create<GUILazySprite>());
+        rankIcon->setSpriteScale(RankScale);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/areas.h"
 #include "game/data/game_settings.h"
 #include "game/data/interface.h"
+#include "game/fight/fight_model.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/kit/button.h"
 #include "game/gui/kit/look.h"
@@ -145,6 +146,7 @@ GUITopPanel::GUITopPanel() {
     refreshButtonsColor();
     GUITopPanel::setFightMode(false);
     follow({EvtUserEntered, EvtUserMoneyChanged, EvtUserAreaChanged});
+    follow(*FightModel::shared(), {EvtFightStatsChanged});
 }
 
 GUIFrame* GUITopPanel::createTopStrip() {
@@ -153,7 +155,7 @@ GUIFrame* GUITopPanel::createTopStrip() {
     persPanel = engine::create<GUIPersPanel>();
     persPanel->setPosition(0, height, Place::Top | Place::Left);
     oppPanel = engine::create<GUIOppPanel>();
-    oppPanel->setPosition(strip->getWidth(), height, Place::Top | Place::Right);
+    oppPanel->setPosition(strip->getWidth() - 1, height, Place::Top | Place::Right);
     oppPanel->close();
 
     indicators = engine::create<GUITopIndicators>();
@@ -185,7 +187,7 @@ void GUITopPanel::addWing(int below) {
     wing = GUIFrame::frame(back->getWidth(), back->getHeight());
     wing->setLayout(Row)->setLayoutAnchor(Place::Right | Place::CentreY);
     wing->setIsPined(true);
-    wing->setPosition(getWidth(), getHeight() - 1 - below, Place::Top | Place::Right);
+    wing->setPosition(getWidth() - 1, getHeight() - 1 - below, Place::Top | Place::Right);
 
     battleButton = engine::create<GUIBattleButton>();
     battleButton->setClientMargin(0, 1, 0, 0);
@@ -213,6 +215,7 @@ void GUITopPanel::fill() {
     topArea->refresh();
     money->setValue(user.gameCoins);
     moneyReal->setValue(user.realCoins);
+    showFightStats();
     resizeIndicators();
 }
 
@@ -226,8 +229,15 @@ void GUITopPanel::setFightMode(bool fight) {
 }
 
 void GUITopPanel::showFightStats() {
+    const FightModel& fight = *FightModel::shared();
     damageView->setIsVisible(fightMode);
-    killsView->setIsVisible(fightMode);
+    killsView->setIsVisible(fightMode && fight.getPvp());
+    if (!fight.inFight()) return;
+    const auto show = [](GUICustomRichTextView* view, const std::string& what, long number) {
+        view->setText(what + ": {sys " + std::to_string(number) + ", 0xFDA00A}");
+    };
+    show(damageView, TRANSLATE("Нанесено урона"), fight.getFullDamage());
+    show(killsView, TRANSLATE("Убито игроков"), fight.getKilledUsers());
 }
 
 /// They take what the rest of the strip leaves. In a fight the opponent's portrait needs some of it.

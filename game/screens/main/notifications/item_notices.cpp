@@ -16,7 +16,8 @@
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
-#include "game/screens/main/stand_ins.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/item_place.h"
 
 using namespace Gui::Kit;
 namespace Font = Gui::Default::Font;
@@ -35,7 +36,7 @@ GUIWidget* createItemCell(long itemTplId, const std::string& place) {
 }
 
 GUIWidget* createItemCell(const ItemData& item) {
-    return item.getArticle() ? createItemCell(item.getArticle()->id, "repUp") : nullptr;
+    return item.getArticle() ? createItemCell(item.getArticle()->id, ItemPlace::RepUp) : nullptr;
 }
 
 /// A text in the colour of an item's quality.
@@ -102,7 +103,7 @@ void UniqueItem::ItemFrame::showTimeLeft() {
 ExpiredItem::ItemFrame::ItemFrame(long itemTplId) : Frame("", {}, 60) {
     GUIFrame* const texts =
         createTextColumn({GUISprite::spriteWithName("static/data/gui/icons/notification/i_sandclock.png")},
-                         {createItemCell(itemTplId, "bestAmunit")});
+                         {createItemCell(itemTplId, ItemPlace::BestAmunit)});
     texts->addWidget(createText(TRANSLATE("Закончилось время жизни одного из ваших предметов"),
                                 texts->getWidth(), Left, Font::normalBold()));
 }
@@ -123,7 +124,7 @@ Collections::ItemFrame::ItemFrame(const Collection& collection, const std::vecto
 
 GUIWidget* Collections::ItemFrame::createCell(long itemTplId) const {
     GUIItemCell* const cell =
-        GUIItemCell::itemCell("static/data/gui/icons/notification/iconbg.png", "collections");
+        GUIItemCell::itemCell("static/data/gui/icons/notification/iconbg.png", ItemPlace::Collections);
     cell->setIsTransparent(true);
     const ItemData* const item = bag().getItemDataByItemTplId(itemTplId, "");
     item ? cell->setItem(*item, int(item->getPlaceCount("bag"))) : cell->setCell(itemTplId);

@@ -25,7 +25,8 @@
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
-#include "game/screens/main/stand_ins.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/item_place.h"
 
 using namespace Gui::Kit;
 namespace Font = Gui::Default::Font;
@@ -105,7 +106,7 @@ Quests::ItemFrame::ItemFrame(const ::Notification* article, const std::string& t
     if (isQuest) {
         for (const auto& [itemTplId, count] : takeQuestItems(words)) {
             GUIItemCell* const cell =
-                GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", "repUp");
+                GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", ItemPlace::RepUp);
             cell->setItem(itemTplId);
             cell->setQuantity(count);
             things->addWidget(cell);
