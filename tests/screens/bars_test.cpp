@@ -3,6 +3,7 @@
 
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/data/interface.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
