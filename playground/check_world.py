@@ -15,7 +15,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, rewards, pages, names, check_life.problems):
+    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, goals, rewards, pages, names, check_life.problems):
         yield from check(world)
 
 
@@ -167,6 +167,13 @@ def fights(world):
     for key, row in world["dmgTypes"].items():
         if key != str(row["code"]):
             yield f"dmgTypes {key}: has the code {row['code']}"
+
+
+def ghosts(world):
+    """Who stands in for a beast until it is loaded: a figure of the package."""
+    for key, row in world["botTpls"].items():
+        if row.get("fightPreloader") not in ("male", "female", "beast", "dragon"):
+            yield f"botTpls {key}: there is no ghost {row.get('fightPreloader')}"
 
 
 def links(world):

@@ -46,6 +46,9 @@ class AttacksTest(ServerCase):
         for wrong in ({"injuries": []}, {"injuries": [999]}, {"cost": -1}):
             self.assertRefused(self.rowan.send("healRequest", **{"nick": self.nick, "injuries": [injury["id"]], "cost": 3000, **wrong}))
         self.assertRefused(self.guest.send("acceptHealRequest", nick="Rowan"))
+        self.rowan.send("healRequest", nick=self.nick, injuries=[injury["id"]], cost=3000)
+        self.assertTrue(self.guest.send("declineHealRequest", nick="Rowan")["status"])
+        self.assertRefused(self.guest.send("acceptHealRequest", nick="Rowan"))
         asked = self.rowan.send("healRequest", nick=self.nick, injuries=[injury["id"]], cost=3000)
         self.assertTrue(asked["status"], asked)
         self.assertEqual(self.guest.hear("healRequested")["cost"], 3000)
