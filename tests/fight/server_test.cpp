@@ -10,6 +10,7 @@
 #include "game/fight/view/scene/pairs.h"
 #include "game/model/fight_results_cl.h"
 #include "game/model/user_vo.h"
+#include "game/net/connection_keeper.h"
 #include "game/net/request.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
@@ -142,4 +143,22 @@ TEST_F(OnTheServer, ADeadHeroSteersHisDragonAndRisesAgain) {
     EXPECT_TRUE(playUntil([&] { return !fight.inFight() && !queue.getCommandCount(); }));
     EXPECT_TRUE(fight.getUsers().getUser(wolf)->getDead());
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(OnTheServer, TheFightGoesOnAfterALostLine) {
+    enter();
+    Vesko::Network::Default::Request::processLink(15, false);
+    ASSERT_TRUE(playUntil([&] { return blows > 0 && fight.getSelfInfo()->getInAttack(); }));
+    server.control("event", R"({"evt": "newLogin"})");
+    ASSERT_TRUE(soon([&] { return ConnectionKeeper::sharedInstance()->isRestoring(); }));
+    EXPECT_FALSE(fight.inFight());
+    EXPECT_EQ(queue.getCommandCount(), 0u);
+    EXPECT_FALSE(pairs->getNearPair()->getLeftChar()->getFightUser());
+
+    ConnectionKeeper::sharedInstance()->reconnect();
+    ASSERT_TRUE(playUntil([&] { return fight.inFight(); }));
+    const int before = blows;
+    EXPECT_TRUE(playUntil([&] { return !fight.inFight() && !queue.getCommandCount(); }));
+    EXPECT_GT(blows, before);
+    EXPECT_EQ(fight.getFightFinishVO()->getWinnerTeam(), 1);
 }
