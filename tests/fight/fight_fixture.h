@@ -54,6 +54,7 @@ protected:
 
     /// One frame of an answer with these events, in this order.
     void tell(const std::vector<Row>& events) {
+        engine::Pool frame;
         core::Amf records(core::Amf::Type::Array);
         for (Row event : events) {
             if (const auto inner = event.find("events"); inner != event.end()) {

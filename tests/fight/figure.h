@@ -36,6 +36,7 @@ public:
 
     bool loadModelForUser(const boost::shared_ptr<FightUserVO>&) override {
         clear();
+        played.clear();
         return isHere = isComing;
     }
     void clear() override {
