@@ -7,6 +7,7 @@ import pathlib
 import re
 import sys
 
+import check_life
 from tables import TABLES, load
 
 
@@ -14,7 +15,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, conditions, fights, areas, links, area_bots, area_strings, goals, names):
+    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, goals, rewards, pages, names, check_life.problems):
         yield from check(world)
 
 
@@ -168,6 +169,13 @@ def fights(world):
             yield f"dmgTypes {key}: has the code {row['code']}"
 
 
+def ghosts(world):
+    """Who stands in for a beast until it is loaded: a figure of the package."""
+    for key, row in world["botTpls"].items():
+        if row.get("fightPreloader") not in ("male", "female", "beast", "dragon"):
+            yield f"botTpls {key}: there is no ghost {row.get('fightPreloader')}"
+
+
 def links(world):
     roads = [row for row in world["areaLinks"].values() if row.get("toId")]
     entered = {row.get("instanceTplId") for row in world["queueTpls"].values()}
@@ -232,13 +240,52 @@ def check_block(world, where, area, block):
         yield f"{where}: there is no sub-area {block['sub']}"
 
 
+# What a goal points to, and the table of what it names there
+TARGETS = {"bot": "botTpls", "areaLink": "areaLinks", "farmSeed": "farmSeeds"}
+WINDOWS = {"findInBag": "itemTpls", "enterToBattle": "queueTpls", "buyInStore": "itemTpls", "buyInAuction": "itemTpls", "buyInPresentStore": "giftTpls",
+           "craftItem": "recipes", "selectFarmProfession": "profs", "collectItem": "collections", "buyOrRentChest": "houses", "learnSpell": "spells"}
+
+
 def goals(world):
-    tables = {"bot": "botTpls", "areaLink": "areaLinks", "farmSeed": "farmSeeds"}
     for key, row in world["taskGoals"].items():
         for block in blocks(row.get("hilights", "")):
-            table = tables.get(block["type"])
-            if table and block.get("src") not in world[table]:
-                yield f"taskGoals {key}: hilights: there is no {block.get('src')} in {table}"
+            where, kind = f"taskGoals {key}: hilights", block.get("type")
+            table = WINDOWS.get(block.get("subType")) if kind == "interface" else TARGETS.get(kind)
+            if not table:
+                yield f"{where}: nothing is called {block.get('subType', kind)}"
+                continue
+            named = block.get("id", "").split("/") if kind == "interface" else [block.get("src")]
+            for number in filter(None, named):
+                if number not in world[table]:
+                    yield f"{where}: there is no {number} in {table}"
+
+
+REWARDS = {"exp": int, "expnorm": float, "honor": int, "honornorm": float, "honor2": int, "honor2norm": float, "money": int, "text": str}
+
+
+def rewards(world):
+    """What a quest gives, one line for each kind of thing."""
+    for key, row in world["tasks"].items():
+        for field in ("impactDescription", "additionalImpactDescription"):
+            for line in filter(None, row.get(field, "").split("\n")):
+                name, _, value = line.partition("=")
+                if name in ("obligatedItems", "selectableItems"):
+                    for item in value.split(","):
+                        if item.partition(":")[0] not in world["itemTpls"]:
+                            yield f"tasks {key}: {field}: there is no {item} in itemTpls"
+                elif name not in REWARDS or REWARDS[name] is not str and not re.fullmatch(r"\d+" if REWARDS[name] is int else r"\d+(\.\d+)?", value):
+                    yield f"tasks {key}: {field}: {line} is no reward"
+
+
+def pages(world):
+    """Links lead to pages that exist, or that the server makes: about one clan, fight or shared picture."""
+    made = {"/pages/clan/%s", "/pages/fight/%s", "/pages/shared/%s"} | {f"/pages/{name}" for name in world["pages"]}
+    for table in TABLES.values():
+        rows = world[table.name]
+        for key, row in {"": rows}.items() if table.form == "one" else rows.items():
+            for name, value in row.items() if isinstance(row, dict) else ():
+                if isinstance(value, str) and value.startswith("/pages/") and value not in made:
+                    yield f"{table.name} {key}: {name}: there is no page {value}"
 
 
 def names(world):

@@ -1,5 +1,6 @@
 #include "game/fight/fight_controller.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/log.h"
@@ -62,8 +63,16 @@ void FightController::addAsyncCmd(BaseServCmd* cmd) {
 
 void FightController::addCmd(BaseServCmd* cmd) {
     if (cmd->getUrgent()) return run(*cmd, [&] { cmd->start(); });
-    (cmd->getForemost() ? foremost : commands).push_back(cmd);
+    (cmd->getForemost() && !isBehindOthers(*cmd) ? foremost : commands).push_back(cmd);
     executeCmd();
+}
+
+/// Earlier news of the same fighter wait: a wound must not overtake the opponent who has it.
+bool FightController::isBehindOthers(const BaseServCmd& cmd) const {
+    const auto& fighters = cmd.getFighters();
+    return !fighters.empty() && std::ranges::any_of(commands, [&](const BaseServCmd* waiting) {
+        return std::ranges::find_first_of(waiting->getFighters(), fighters) != waiting->getFighters().end();
+    });
 }
 
 BaseServCmd* FightController::takeNext() {

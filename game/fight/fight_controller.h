@@ -48,6 +48,7 @@ private:
 
     static std::unique_ptr<FightController>& sharedPtr();
     void addCmd(BaseServCmd* cmd);
+    bool isBehindOthers(const BaseServCmd& cmd) const;
     void executeCmd();
     void nextCmd();
     void updateGarbage();

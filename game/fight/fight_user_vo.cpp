@@ -254,12 +254,8 @@ void FightUserVO::playMountDie() {
 
 void FightUserVO::addEffect(BaseEvent* event) {
     const core::Amf& record = event->getAmf();
-    const long id = readKey<long>(record, "id");
-    const auto drop = dropsToCome.find(id);
-    if (drop != dropsToCome.end() && std::pair(event->getEvtTime(), event->getEvtId()) < drop->second) return;
-
     updateHpMpValues(record);
-    FightEffectVO* const known = effects.getEffectById(id);
+    FightEffectVO* const known = effects.getEffectById(readKey<long>(record, "id"));
     if (known) {
         known->deserialize(record);
         known->dispatchEvent(EvtFightEffectAdded, {});
@@ -276,13 +272,6 @@ void FightUserVO::addEffect(BaseEvent* event) {
 void FightUserVO::dropEffects(const engine::Array* events, bool noMountCheck) {
     if (events && events->last()) updateHpMpValues(static_cast<BaseEvent*>(events->last())->getAmf());
     const bool wasStunned = getStun();
-    if (events) {
-        for (const auto& it : *events) {
-            const auto& event = static_cast<const BaseEvent&>(*it);
-            const long id = readKey<long>(event.getAmf(), "id");
-            if (!effects.getEffectById(id)) dropsToCome[id] = {event.getEvtTime(), event.getEvtId()};
-        }
-    }
     effects.dropEffects(events);
     if (!figure) return;
     if (wasStunned && !getStun()) {

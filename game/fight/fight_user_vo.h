@@ -2,9 +2,7 @@
 
 #include <boost/smart_ptr/enable_shared_from_this.hpp>
 #include <boost/smart_ptr/intrusive_ptr.hpp>
-#include <map>
 #include <string>
-#include <utility>
 
 #include "game/core/amf_map.h"
 #include "game/core/expression_tree.h"
@@ -225,8 +223,6 @@ private:
     const FightStand* curStand = nullptr;
     core::Amf itemsUsedCnt;
     FightEffects effects;
-    /// Of effects whose beginning still waits in the queue: server time and id of the event that ended them.
-    std::map<long, std::pair<double, long>> dropsToCome;
     boost::shared_ptr<FightUserVO> oppUser;
     boost::shared_ptr<FightMountVO> mountVO;
     boost::intrusive_ptr<BaseEvent> data, oppData;

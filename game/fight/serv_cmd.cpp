@@ -9,6 +9,7 @@
 #include "game/fight/commands/roster_cmds.h"
 #include "game/fight/commands/state_cmds.h"
 #include "game/fight/fight_controller.h"
+#include "game/fight/read_key.h"
 
 void BaseServCmd::result() {
     if (done) return;
@@ -26,6 +27,16 @@ void BaseServCmd::update(float dt) {
     if (!isUnderWay() || timeout <= 0) return;
     elapsed += dt;
     if (elapsed >= timeout) result();
+}
+
+ServEvt::ServEvt(const std::string& name, BaseEvent* event) : BaseServCmd(name, event) {
+    switch (event->getType()) {
+        case BaseEvent::TypeAttackNow:  // turns know by themselves which one is the last
+        case BaseEvent::TypeAttackWait: return;
+        default: break;
+    }
+    for (const char* const key : {"id", "persId", "targetId", "oppId", "obsOppId"})
+        if (const long id = readKey<long>(record(), key)) fighters.push_back(id);
 }
 
 ServEvt* ServEvt::createEvent(const std::string& name, BaseEvent* event, engine::Array* batch) {

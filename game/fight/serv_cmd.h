@@ -3,6 +3,7 @@
 #include <boost/smart_ptr/intrusive_ptr.hpp>
 #include <chrono>
 #include <string>
+#include <vector>
 
 #include "game/core/event_dispatcher.h"
 #include "game/events/base_event.h"
@@ -42,9 +43,12 @@ public:
     virtual void abort() { result(); }
     /// The queue was emptied, and nobody will hear of its end.
     virtual void drop() { done = true; }
+    /// Whose news it brings: these keep their order.
+    const std::vector<long>& getFighters() const { return fighters; }
 
 protected:
     float timeout = 0;  // seconds; 0 for none
+    std::vector<long> fighters;
 
 private:
     const std::string name;
@@ -102,7 +106,7 @@ public:
     /// batch: everything that came with it. Null for events that aren't played.
     static ServEvt* createEvent(const std::string& name, BaseEvent* event, engine::Array* batch = nullptr);
 
-    ServEvt(const std::string& name, BaseEvent* event) : BaseServCmd(name, event) {}
+    ServEvt(const std::string& name, BaseEvent* event);
 
     /// It is a part of a blow or spell, or of a damage.
     bool getInCast() const { return inCast; }

@@ -54,28 +54,43 @@ def letter_on(c, letter, colour):
 
 def grin(c, mood):
     """The faces that can be sent in the chat."""
-    s.disc(c, {"angry": (232, 110, 70), "sad": (150, 180, 220)}.get(mood, GOLD))
+    s.disc(c, {"angry": (232, 110, 70), "cry": (150, 180, 220), "sad": (150, 180, 220), "sick": (168, 200, 110)}.get(mood, GOLD))
     for x in (10.5, 21.5):
-        if mood == "sleepy" or (mood == "wink" and x > 16):
+        if mood in ("sleepy", "tired", "laugh") or (mood == "wink" and x > 16):
             c.line([(x - 3, 13), (x + 3, 13)], 2, SHADE)
         elif mood == "cool":
             c.rect(x - 4.6, 9.5, 9.2, 6, SHADE, 2)
         else:
             c.ellipse(x, 12.5, 2, SHADE, 2.8)
+    if mood in ("love", "shy", "blush"):
+        for x in (7, 25):
+            c.ellipse(x, 18.5, 3, (236, 120, 110), 2)
+    if mood in ("cry", "laugh"):
+        for x in (7.5, 24.5):
+            c.ellipse(x, 18, 1.8, CYAN, 3)
     if mood == "angry":
         c.line([(7, 7.5), (13, 10)], 2, SHADE)
         c.line([(25, 7.5), (19, 10)], 2, SHADE)
-    if mood in ("sad", "angry"):
+    if mood in ("sad", "angry", "cry", "sick", "tired"):
         c.ring(16, 28, 7, 2.2, SHADE, 215, 325)
-    elif mood == "surprised":
+    elif mood in ("surprised", "dizzy"):
         c.ellipse(16, 22, 3, SHADE, 4)
-    elif mood == "grin":
+    elif mood in ("grin", "laugh"):
         c.polygon([(8, 17.5), (24, 17.5), (21, 24), (16, 26), (11, 24)], WHITE)
-    elif mood == "sleepy":
-        c.ellipse(16, 22, 2, SHADE, 1.6)
+    elif mood in ("sleepy", "kiss"):
+        c.ellipse(16, 22, 2, RED if mood == "kiss" else SHADE, 1.6)
+    elif mood == "tongue":
+        c.line([(9, 20), (23, 20)], 2, SHADE)
+        c.rect(15, 20, 6, 7, RED, 3)
     else:
         c.ring(16, 15, 9, 2.2, SHADE, 25, 155)
 
+
+# Smileys that are no faces
+SIGNS = {"beer": t.cup, "bread": t.bread, "cat": (t.mask, IRON, True), "devil": (t.mask, RED, True), "dog": t.paw, "dragon": t.dragon, "fire": t.flame,
+         "flower": w.sunflower, "gift": t.chest, "hen": p.hen, "hero": t.cup_of_victory, "king": t.crown, "knight": t.helmet, "moon": (s.disc, SILVER),
+         "pirate": t.skull, "shield": t.shield, "star": s.star, "sun": (s.star, GOLD, 12, 0.66), "sword": t.sword, "wizard": w.pointed_hat, "wolf": p.wolf,
+         "angel": t.wings}
 
 ITEMS = {
     "amulet": t.amulet, "ash": (t.heap, IRON), "axe": t.axe, "bag": t.bag, "bandage": t.bandage,
@@ -125,6 +140,11 @@ ITEMS = {
     "banner": t.banner, "blue_crystal": t.crystal, "candle": w.candle, "charcoal": (t.heap, SHADE), "leather": (t.pelt, WOOD_LIGHT),
     "moonstone": (t.gem, WHITE), "oil": (t.jar, GOLD), "powder": w.barrel, "purple_crystal": (t.crystal, VIOLET),
     "red_crystal": (t.crystal, RED), "rivets": w.rivets, "silver_ore": (t.ore, SILVER), "steel_bar": (t.bar_of_metal, SILVER),
+    # Spells
+    "burning_blade": (t.sword, ORANGE, RED), "ember_shower": (s.sparkles, ORANGE), "ember_storm": (s.sparkles, RED), "fire_wall": w.fires,
+    "frost": (s.star, CYAN, 6, 0.3), "heat_haze": (t.wave, ORANGE), "phoenix": (t.wings, ORANGE), "roaring_firebolt": (t.flame, VIOLET),
+    "second_breath": (t.gust, GREEN), "smoke": (t.gust, STEEL), "stone_skin": (t.shield, WOOD_LIGHT, STEEL), "sun_firebolt": (s.star, GOLD, 12, 0.6),
+    "whirlwind": (s.circling, WHITE),
     # To collect, and what it is swapped for
     **{f"{name}_marble": (t.marble, colour) for name, colour in (("black", IRON), ("orange", ORANGE), ("violet", VIOLET), ("white", CREAM), ("yellow", GOLD))},
     **{f"{name}_feather": (t.feather, colour) for name, colour in (("gull", WHITE), ("owl", WOOD_LIGHT), ("raven", IRON), ("swan", CREAM))},
@@ -139,7 +159,8 @@ ITEMS = {
 
 SMALL = {
     "anchor": anchor, "anvil": t.anvil, "armour": t.armour, "bag": t.bag, "banner": t.banner,
-    "broken_sword": broken_sword, "carrot": t.carrot, "coins": t.coins, "face": t.person,
+    "broken_sword": broken_sword, "carrot": t.carrot, "coins": t.coins, "crystal_blue": t.crystal, "crystal_purple": (t.crystal, VIOLET),
+    "crystal_red": (t.crystal, RED), "face": t.person, "feather": t.feather, "fish": w.fish, "key": s.key, "leaf": t.leaf, "paw": t.paw,
     "fb": (letter_on, "f", (72, 100, 168)), "gem": t.gem, "hair": comb, "laurel": laurel, "letter": s.letter,
     "mouth": (s.bubble, CREAM, "!"), "pickaxe": t.pickaxe, "potion": t.potion, "ring": t.ring, "sack": t.bag,
     "scroll": t.scroll, "skin": t.hand, "skull": t.skull, "sun": (s.star, GOLD, 12, 0.66), "sword": t.sword,
@@ -162,6 +183,10 @@ FOLK = {
     "ilse": (Look(woman=True, style="long", hair=(216, 208, 190), clothes=(70, 96, 140), trim=SILVER), t.book),
     "joss": (Look(hair=(196, 130, 60), beard="full", clothes=(92, 110, 84)), t.pickaxe),
     "marta": (Look(woman=True, style="tail", hair=(96, 60, 44), clothes=(112, 146, 84)), t.bag),
+    "marbles": (Look(style="hood", clothes=(60, 70, 130), trim=GOLD, beard="moustache", hair=WOOD_DARK), t.marble),
+    "moss": (Look(woman=True, style="long", hair=(206, 204, 198), clothes=(84, 110, 62), trim=WOOD_LIGHT), t.leaf),
+    "ned": (Look(hair=(190, 186, 176), beard="full", clothes=(180, 140, 60), trim=BLUE_DARK), w.rod),
+    "oswin": (Look(style="bald", hair=WOOD_DARK, beard="moustache", clothes=(86, 80, 78), trim=ORANGE), t.hammer),
     "tomas": (Look(style="bald", hair=(206, 202, 194), beard="full", clothes=(120, 92, 130)), t.scroll),
 }
 SOMEBODY = Look(hair=WOOD_DARK, clothes=(120, 110, 100))
@@ -177,6 +202,8 @@ PLACES = {"rowanford": scenery.town, "moor": scenery.moor, "harbour": scenery.ha
           "country_front": scenery.country_front, "islands": scenery.islands, "islands_front": scenery.country_front,
           "ring": scenery.arena, "bridge": scenery.harbour, "chapel": scenery.chapel, "fells": scenery.fells,
           "cave": scenery.cave, "island": scenery.island}
+
+ARMS = {"guard": (GREEN_DARK, t.leaf), "lanterns": (BLUE_DARK, (s.star, GOLD, 12, 0.66)), "thistle": (VIOLET, w.sunflower), "walkers": (WOOD, t.boot)}
 
 
 # Folders: each answers the recipe for a name
@@ -238,6 +265,12 @@ def small_sign(name):
     return icon(32, SMALL.get(name, s.question))
 
 
+def coat_of_arms(name):
+    size = 96 if name.endswith("_big") else 32
+    field, sign = ARMS.get(name.removesuffix("_big"), (STEEL, s.star))
+    return picture(size, size, mark((t.shield, field, GOLD)), mark(sign, y=0.46, share=0.5))
+
+
 FOLDERS = {
     "images/items": item, "images/bots": creature, "images/mounts": creature, "images/npcs": somebody,
     "images/looks": look_part, "images/ranks": rank, "images/medals": medal, "images/maps": place,
@@ -246,7 +279,8 @@ FOLDERS = {
     "images/gifts": lambda name: icon(56, t.heart if name == "heart" else t.leaf),
     "images/chat": lambda name: picture(230, 100, PLACES.get(name, scenery.town)),
     "images/panels": lambda name: picture(140, 190, mark(t.chest, y=0.7, share=0.9), mark(t.gem, y=0.3, share=0.5)),
-    "shared/images/smiles": lambda name: icon(24, (grin, name)),
+    "shared/images/u/clan": coat_of_arms,
+    "shared/images/smiles": lambda name: icon(24, SIGNS.get(name, (grin, name))),
 }
 
 

@@ -187,7 +187,7 @@ QUESTS = {
 
 # A picture for each "iconType" of a chat channel
 CHANNELS = {1: s.bubble, 2: t.map_, 3: t.coins, 4: t.banner, 5: t.people, 6: (t.people, 3), 7: t.swords, 8: t.shield,
-            9: s.gear}
+            9: s.gear, 10: s.magnifier}
 
 CHAT = {
     **{f"chatChannelIcon{kind}": icon(24, mark) for kind, mark in CHANNELS.items()},

@@ -2,6 +2,7 @@
 import math
 
 from art import signs, things as t
+from art.draw import Canvas
 from art.palette import (CREAM, CYAN, GOLD, GOLD_LIGHT, GREEN, GREEN_DARK, IRON, ORANGE, RED, SHADE, SILVER, STEEL, WHITE, WOOD, WOOD_DARK,
                          WOOD_LIGHT, darker, lighter)
 
@@ -152,6 +153,13 @@ def barrel(c, wood=WOOD_LIGHT, mark=RED):
     for y in (8, 22):
         c.rect(6.4, y, 19.2, 2.4, IRON)
     c.ellipse(16, 16.5, 4, mark)
+
+
+def fires(c):
+    for x, size in ((8, 0.62), (24, 0.62), (16, 0.8)):
+        part = Canvas(32, 32)
+        t.flame(part, RED if size < 0.7 else ORANGE)
+        c.add(part, x - 16 * size, 31 - 31 * size, scale=size)
 
 
 def rivets(c):

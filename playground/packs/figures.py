@@ -69,6 +69,8 @@ PEOPLE = {
     "shade": lambda: person("woman", ["robe"], (150, 160, 220)),
 }
 GHOSTS = {"man": "male_default_body", "woman": "female_default_body"}
+PALE = {"coat": (206, 208, 214), "belly": (226, 228, 232)}
+BEAST_GHOSTS = {"beast": beasts.WOLF._replace(**PALE), "dragon": beasts.EMBER._replace(**PALE, wings=(216, 218, 224))}
 BEASTS = {"wolf": beasts.WOLF, "grey_wolf": beasts.GREY_WOLF, "ember": beasts.EMBER, "ember_drake": beasts.EMBER_DRAKE,
           "tide": beasts.TIDE, "tide_drake": beasts.TIDE_DRAKE, "moss": beasts.MOSS, "moss_drake": beasts.MOSS_DRAKE,
           "wild_drake": beasts.WILD_DRAKE}
@@ -150,6 +152,7 @@ def build(out):
     arena, served = out / "assets/static/data/arena", out / "downloads"
     jobs = [(hero, served / f"figures/{who}{hands}.tar") for who in ("man", "woman") for hands in ("", "_two_handed")]
     jobs += [(ghost, arena / f"ghost_{who}.tar", who) for who in GHOSTS] + [(ghost_rider, arena / "ghost_man_mount.tar")]
+    jobs += [(beast, arena / f"ghost_{name}.tar", kind) for name, kind in BEAST_GHOSTS.items()]
     jobs += [(beast, served / f"figures/{name}.tar", kind) for name, kind in BEASTS.items()] + [(hen, served / "figures/hen.tar")]
     jobs += [(bot, served / f"figures/{name}.tar", name) for name in PEOPLE]
     jobs += [(mounted, served / f"figures/{name}{variant}.tar", horse) for name, horse in HORSES.items()

@@ -308,6 +308,14 @@ def cave_mouth():
     return canvas
 
 
+def forge():
+    def sign(c):
+        c.rect(5, 11, 22, 5, p.STEEL, 1)
+        c.polygon([(11, 16), (21, 16), (24, 26), (8, 26)], p.STEEL)
+        c.ellipse(16, 7, 3, p.ORANGE)
+    return scenery.house(130, 112, scenery.STONE, p.IRON, sign)
+
+
 def clan_hall():
     def sign(c):
         c.polygon([(6, 5), (26, 5), (26, 20), (16, 28), (6, 20)], p.BLUE)
@@ -341,7 +349,7 @@ def fountain(path):
     return movie.save(path)
 
 
-OBJECTS = {make.__name__: make for make in (shop, inn, cairn, boat, cave_mouth, clan_hall, workshop)} | {"strongroom": chest_house}
+OBJECTS = {make.__name__: make for make in (shop, inn, cairn, boat, cave_mouth, clan_hall, forge, workshop)} | {"strongroom": chest_house}
 
 # People and beasts on the map
 
@@ -352,6 +360,10 @@ VILLAGERS = {
     "berta": lambda: figures.person("woman", [wardrobe.shirt(p.RED_DARK, p.CREAM), "boots"]),
     "ilse": lambda: figures.person("woman", [wardrobe.shirt(p.BLUE_DARK, p.IRON), "boots", {"head": people.cap(p.BLUE_DARK, p.GOLD)}]),
     "joss": lambda: figures.person("man", [wardrobe.shirt(p.GREEN_DARK, wardrobe.WOOL), "boots", {"head": people.cap(p.WOOD_LIGHT)}]),
+    "ned": lambda: figures.person("man", [wardrobe.shirt(p.GOLD_DARK, p.BLUE_DARK), "boots", {"head": people.cap(p.GOLD)}]),
+    "moss": lambda: figures.person("woman", ["moss_coat", "fur_boots", {"head": people.hair((206, 204, 198), True, True)}]),
+    "oswin": lambda: figures.person("man", [wardrobe.shirt(p.IRON, wardrobe.LEATHER, sleeves=0.3), "boots", "gloves"], weapon="axe"),
+    "marbles": lambda: figures.person("man", ["star_robe", "boots", "pointed_hat"]),
 }
 CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
              if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight

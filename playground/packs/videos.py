@@ -137,7 +137,8 @@ def build(out):
     jobs = [(arena / "magic_shield_flv.tar", SPELL, 12, "shield", p.BLUE, above),
             (arena / "reflect_spell_green_flv.tar", SPELL, 12, "shield", p.GREEN, above),
             (served / "heal_flv.tar", SPELL, 14, "sparks", p.GREEN, above), (served / "cast_flv.tar", SPELL, 12, "sparks", p.VIOLET, above),
-            (served / "fire_flv.tar", SPELL, 14, "flames", None, above)]
+            (served / "fire_flv.tar", SPELL, 14, "flames", None, above), (served / "frost_flv.tar", SPELL, 12, "sparks", p.CYAN, above),
+            (served / "stone_flv.tar", SPELL, 12, "shield", p.WOOD_LIGHT, above), (served / "wind_flv.tar", SPELL, 12, "sparks", p.SILVER, above)]
     jobs += [(out / f"assets/static/data/flags/flag{kind}_flv.tar", FLAG, 12, "flag", colours, None)
              for kind, colours in ((1, (p.RED, p.GOLD)), (2, (p.BLUE, p.SILVER)))]
     jobs += [(arena / f"charges/{who}_{element}_flv.tar", CHARGE, 18, "charge", colour, None)

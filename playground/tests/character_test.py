@@ -24,12 +24,12 @@ class CharacterTest(ServerCase):
         before = self.state["money"]["2"]
         self.assertEqual(events(self.rowan.send("vuroduRename", nick="Soot"), "vuroduInfo")[0]["nick"], "Soot")
         self.assertLess(events(self.rowan.send("enter"), "userInfo")[0]["money"]["2"], before)
-        self.assertRefused(self.rowan.send("vuroduLevelUp", botTplId=22))
+        self.assertRefused(self.rowan.send("vuroduLevelUp", botTplId=23))
         other = self.client()
         other.come_in()
         nick = events(other.send("enter"), "userInfo")[0]["nick"]
         self.assertRefused(other.send("vuroduLevelUp", botTplId=21))
-        other.change(nick, level=5, items={"234": 1})
+        other.change(nick, level=5, items={"233": 1})
         chosen = other.send("vuroduLevelUp", botTplId=21)
         self.assertEqual((events(chosen, "vuroduInfo")[0]["botTplId"], len(events(chosen, "itemDrop"))), (21, 1))
         self.assertTrue(events(other.send("vuroduRename", nick="Ash"), "vuroduInfo"))

@@ -24,13 +24,25 @@ class CheckWorldTest(unittest.TestCase):
             "weapon type 3": lambda w: drop(w, "skeletons", "4"),
             "bit for itself": lambda w: w["chatChannels"]["2"].update(bit=1),
             "every standType needs a row": lambda w: drop(w, "stands", "3"),
-            "no way leads to area 1": lambda w: drop(w, "areaLinks", "2"),
+            "no way leads to area 6": lambda w: drop(w, "areaLinks", "26"),
             "its area has no zone well": lambda w: w["areaBots"]["1"].update(zone="well"),
             "no room to walk": lambda w: w["zones"]["moor"][0].update(fills=["10", "00"]),
             "no area object 99": lambda w: w["areaLinks"]["8"].update(clientData="{type:swf, src:99}"),
-            "no front movie": lambda w: w["areaLinks"]["2"].update(clientData="{type:map, src:1}"),
+            "no front movie": lambda w: w["areaLinks"]["27"].update(clientData="{type:map, src:1}"),
             "no 77 in botTpls": lambda w: w["taskGoals"]["1"].update(hilights="{type:bot, src:77}"),
             "ready has to be 2": lambda w: w["enum"]["farmPointState"].update(ready=1),
+            "cond.never is no condition": lambda w: w["itemTpls"]["201"].update(spellRestrict={"func": "cond.never"}),
+            "gold=3 is no reward": lambda w: w["tasks"]["1"].update(impactDescription="gold=3"),
+            "no page /pages/nowhere": lambda w: w["profs"]["1"].update(link="/pages/nowhere"),
+            # What only the server knows
+            "no 999 in itemTpls": lambda w: w["life"]["heroes"]["Rowan"]["items"].append({"itemTplId": 999}),
+            "no 998 in itemTpls": lambda w: w["life"]["beasts"]["1"]["drops"].update({"998": 5}),
+            "there is no Nobody": lambda w: w["life"]["clans"]["1"]["members"].append("Nobody"),
+            "Rowan is in the clans 1 and 2": lambda w: w["life"]["clans"]["2"]["members"].append("Rowan"),
+            "nothing makes 5 grow": lambda w: drop(w["life"], "goals", "5"),
+            "there is no step 9": lambda w: w["life"]["talks"]["1"]["active"]["1"]["answers"].update({"Well.": 9}),
+            "nothing leads to step 4": lambda w: w["life"]["talks"]["1"]["available"].update({"4": {"says": "Hm.", "answers": {}}}),
+            "nothing is known of 1": lambda w: drop(w["life"], "beasts", "1"),
         }.items():
             with self.subTest(expected):
                 world = tables.load()

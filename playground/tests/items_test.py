@@ -40,6 +40,8 @@ class ItemsTest(ServerCase):
         for wrong in ({"cnt": 2}, {"cnt": 0}, {"cnt": -1}, {"cnt": 1, "place": "moroksBelt"}, {"cnt": 1, "place": "pocket"}):
             self.assertRefused(self.rowan.send("itemToBelt", **{"id": potion["id"], "place": "belt", **wrong}))
         self.assertRefused(self.rowan.send("itemToMoroksBelt", id=potion["id"], cnt=1))
+        dust = self.item(206)
+        self.assertEqual(events(self.rowan.send("itemToMoroksBelt", id=dust["id"], cnt=1), "itemInfo")[0]["place"], {"bag": 1, "moroksBelt": 3})
         self.change(items={"203": 50})
         self.assertRefused(self.rowan.send("itemToBelt", id=self.item(203)["id"], place="belt", cnt=50))
         self.assertEqual(events(self.rowan.send("itemToBag", id=potion["id"], place="belt", cnt=5), "itemInfo")[0]["place"], {"bag": 6})
@@ -85,12 +87,13 @@ class ItemsTest(ServerCase):
         bars = self.item(255)
         self.assertRefused(self.rowan.send("rentHouse", id=1))  # he isn't there
         self.change(areaId=3)
+        self.rowan.forward(86401)  # until his rent runs out
         self.assertRefused(self.rowan.send("itemToChest", id=bars["id"], cnt=1, houseId=1))
         self.assertGreater(events(self.rowan.send("rentHouse", id=1), "userInfo")[-1]["houses"]["1"]["rent"], 0)
         self.assertRefused(self.rowan.send("rentHouse", id=1))
         self.assertEqual(events(self.rowan.send("itemToChest", id=bars["id"], cnt=2, houseId=1), "itemInfo")[0]["place"], {"bag": 1, "chest1": 2})
         self.assertEqual(events(self.rowan.send("itemToBag", id=bars["id"], place="chest1", cnt=1, houseId=1), "itemInfo")[0]["place"], {"bag": 2, "chest1": 1})
-        self.rowan.forward(604801)
+        self.rowan.forward(86401)
         self.assertEqual(self.rowan.hear("userInfo", patience=1, houses={"1": {"rent": 0, "bought": 0, "size": 0}})["houses"]["1"]["rent"], 0)
         self.assertTrue(self.rowan.send("rentHouse", id=1, buy=True)["status"])
         self.assertRefused(self.rowan.send("rentHouse", id=1, buy=True))

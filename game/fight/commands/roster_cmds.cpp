@@ -43,6 +43,12 @@ void PersListChangeCmd::execute() {
     result();
 }
 
+/// What is told of him by himself can overtake this. So can all news of my own opponent.
+bool PersListStateCmd::isOutdated(const FightUserVO& he) const {
+    const auto when = [](const BaseEvent& event) { return std::pair(event.getEvtTime(), event.getEvtId()); };
+    return he.getData() && when(*getData()) < when(*he.getData());
+}
+
 PersListStateCmd::PersListStateCmd(const std::string& name, BaseEvent* event) : ServEvt(name, event) {
     setSynchro(false);
 }
@@ -57,7 +63,7 @@ void PersListStateCmd::execute() {
             isAboutMe = true;
             continue;
         }
-        if (he->isCurEnemy()) continue;  // his blows and mine overtake this news
+        if (he->isCurEnemy() || isOutdated(*he)) continue;
         const long state = core::as<long>(value), before = he->getHpRate(), rate = state & 127;
         if (rate != before && he->getMaxHp() > 0) he->setHp((he->getMaxHp() * rate + 99) / 100);
         he->setHpRate(rate);

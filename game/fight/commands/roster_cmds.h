@@ -2,6 +2,8 @@
 
 #include "game/fight/serv_cmd.h"
 
+class FightUserVO;
+
 // Who takes part, whom the player observes and aims at, and who rises again.
 
 class PersListCmd : public ServEvt {
@@ -22,6 +24,9 @@ class PersListStateCmd : public ServEvt {
 public:
     PersListStateCmd(const std::string& name, BaseEvent* event);
     void execute() override;
+
+private:
+    bool isOutdated(const FightUserVO& he) const;
 };
 
 /// One has left the fight.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <bitset>
 #include <boost/function.hpp>
 #include <boost/optional.hpp>
 #include <boost/smart_ptr/intrusive_ptr.hpp>
@@ -9,6 +10,7 @@
 #include <list>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -174,6 +176,8 @@ public:
     void showInfoWindow(const std::string& title, const std::string& text);
     void showGUIEditTextWnd(const Gui::Message::GUIEditTextWndDef& question);
     void addNotificationItem(Gui::Notification::Item::Frame* item);
+    /// Without answering it.
+    void removeNotificationItem(const std::string& key);
     /// The strip ends above the chat and the bars below it.
     void updateNotificationItemsFramePosition();
     /// Asks for a number, beside a point of the screen. The target hears of it.
@@ -184,9 +188,11 @@ public:
     void showWebWindow(const std::string& title, const std::string& url);
     /// A line for the player in the chat; in the device's log as long as there is none.
     void print(const std::string& text);
-    /// A window wants the chat's place while it is open, and gives it back when it closes.
+    /// A window wants the chat's place while it is open, and gives it back when it closes. The chat comes
+    /// back when no window wants it any more.
     void hideChat(GUIWidget* window);
     void restoreChat(GUIWidget* window);
+    /// The same for the player's buffs.
     void setPersBuffsVisible(bool visible);
 
     // The player waits.
@@ -248,6 +254,8 @@ public:
     /// Who sells an item, and where they are.
     void openUniqueItemBuyWindow(const std::vector<long>& npcIds, long itemTplId);
     void hideGUIMap();
+    /// The player has switched the sound on or off.
+    void refreshAreaMusic();
 
     // The fight on the screen, and its results.
     void showFightResult(const FightResultVO& result, float delay);
@@ -259,9 +267,14 @@ public:
     // The chat.
     /// The widget on whose behalf the menu of a player is open.
     void setUserMenuHandler(GUIWidget* handler);
+    /// The player doesn't read this language any more, a bit of the enumeration "langs": the chat shows
+    /// another one.
+    void leaveChatLanguage(long bit);
 
     // Shops, auction, trade, bank and gifts.
     void openStoreWithNpcId(long npcId);
+    /// The global store, from the menu.
+    void onButtonStore();
     /// The page that offers that thing of the bag.
     void createAuctionLot(const std::string& itemId);
     void auctionWithItemTplFinding(long itemTplId);
@@ -276,6 +289,8 @@ public:
     /// The first page that the item belongs to.
     void showCollectionWindowUsingItemTplId(long itemTplId);
     void showCollectionWindowUsingCollectionId(long collectionId);
+    /// The pages of the character window, as GUIHeroWindowMode numbers them.
+    void onUserInfoClick(int page);
 
     // Beasts, attacks, battle queues, healing and the loot of the party.
     /// at: a point of the screen.
@@ -300,15 +315,17 @@ public:
     void showCraftRecipeByItemTplId(long itemTplId);
 
     // Talks and quests.
-    /// After the level-up window, when that is open.
+    /// After the level-up window and the fight, when there is one.
     void showTaskWindow(long taskId);
-    /// The level-up window has closed: shows the quest that waits for it.
+    /// Shows the quest that waits for them.
     void checkTaskCache();
     void closeNPCWindow();
     /// "task" opens the first quest, and follows it.
     void openWindowWithName(const std::string& name);
 
+    void update(float dt) override;
     void visit() override;
+    bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
@@ -414,6 +431,8 @@ public:
 #undef WINDOW
 
 private:
+    static void installNotices();
+
     // States.
     void beginPeriod();
     void onSetStateToLoadLogin();
@@ -426,6 +445,12 @@ private:
     void closeWindows(std::initializer_list<Window> names);
     int heightOf(Window name) const;
 
+    // The room for the chat.
+    void makeRoomForWindows();
+    void placeChatInGame();
+    void placeChatInFight();
+    void toggleChat();
+
     // What the player does.
     void onWidgetActionPush(int id);
     void onWidgetActionDialog(int tag);
@@ -436,10 +461,23 @@ private:
     void listenToPlayer();
     void onUserLevel(long level, bool levelUp);
     void onUserCustomData(const std::string& key);
+    void onUserItemInfo(const std::string& itemId, long oldCountInBag, bool hasBroken);
+    void onFightResult(const FightResultVO& result);
+    void onUserFinishRecipe(long recipeId);
+    void onFarmPointAttacked(long farmPointId, const BaseUser& attacker);
+    void openTaskWindow(long taskId);
     void tellWindows(const std::function<void(GameWindow&)>& news);
 
     State state = None;
     bool guestNeedRegistration = false;
+
+    // Of one player.
+    std::set<const GUIWidget*> chatHiders;  // the open windows that want its place
+    bool chatHidden = false, chatWasOpen = false;
+    int bigWindows = 0;      // those that cover the buffs
+    long pendingTaskId = 0;  // whose window waits; 0 for none
+
+    std::bitset<size_t(Window::Count)> openAtTouch;  // when the finger came down
     engine::intrusive_ptr<Modules::Login::LoadFrame> loginLoadFrame;
     engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> windows;

@@ -1,0 +1,123 @@
+"""What doesn't fit together in world/life.json, for check_world.py. game/life.py describes the file."""
+
+# Members, wherever they stand: one id of this table, a list of them, or a dict that has them as keys
+ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "botTpls", "itemTplId": "itemTpls", "injuryId": "injuries",
+       "mount": "mountTpls", "recipe": "recipes", "beast": "botTpls", "buy": "itemTpls", "travel": "areas", "harvest": "itemTpls",
+       "craft": "recipes", "talk": "npcs", "use": "itemTpls", "wear": "itemTpls", "activeFarmProf": "profs"}
+MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
+        "events": "events", "farmPoints": "farmPoints", "edge": "itemTpls", "rune": "itemTpls"}
+KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
+        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks",
+        "owners": "farmPoints"}
+DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "never"}
+STATES = {"active", "ready", "finished"}
+
+
+def problems(world):
+    life = world.get("life")
+    if life:
+        yield from ids(world, "life", life)
+        for check in (people, clans, deeds, talks, blows, beasts, attributes):
+            yield from check(world, life)
+
+
+def ids(world, where, record):
+    """Whatever names a row of a table."""
+    for name, value in record.items() if isinstance(record, dict) else enumerate(record):
+        place = f"{where} {name}"
+        if name in ONE and isinstance(value, int):
+            yield from missing(world, place, ONE[name], [value])
+        elif name in MANY and isinstance(value, list):
+            yield from missing(world, place, MANY[name], value)
+        elif name in ("items", "houses"):  # an item is a record of its own, or a template with a number
+            table = {"items": "itemTpls", "houses": "houses"}[name]
+            yield from missing(world, place, table, [key for key in value if not isinstance(key, dict)])
+        elif name in KEYS and isinstance(value, dict):
+            yield from missing(world, place, KEYS[name], value)
+        if isinstance(value, (dict, list)):
+            yield from ids(world, place, value)
+
+
+def missing(world, where, table, keys):
+    for key in keys:
+        if str(key) not in world[table]:
+            yield f"{where}: there is no {key} in {table}"
+
+
+def people(world, life):
+    heroes = life["heroes"]
+    named = {f"{nick}'s {name}": hero.get(name, []) for nick, hero in heroes.items() for name in ("friends", "tracks")}
+    named |= {f"clan {key}'s {name}": clan.get(name, []) for key, clan in life["clans"].items() for name in ("members", "officers")}
+    named |= {f"clan {key}'s leader": [clan["leader"]] for key, clan in life["clans"].items()}
+    named |= {"a lot's seller": {lot["seller"] for lot in life["lots"]}, "the owner of a farm point": life["farming"]["owners"].values()}
+    named |= {"the timetable": [*life["timetable"]["duel"], *life["timetable"]["arena"]["1"], *life["timetable"]["arena"]["2"]]}
+    for where, nicks in named.items():
+        for nick in nicks:
+            if nick not in heroes:
+                yield f"life: {where}: there is no {nick}"
+    for nick, hero in heroes.items():
+        for name in {"kind", "gender"} - hero.keys():
+            yield f"life: {nick} has no {name}"
+        for item in hero.get("items", []):
+            if item.get("place") in ("slots", "vurodu") and not world["itemTpls"].get(str(item["itemTplId"]), {}).get("slotId"):
+                yield f"life: {nick} can't wear {item['itemTplId']}"
+        for key, state in hero.get("tasks", {}).items():
+            if state not in STATES:
+                yield f"life: {nick}'s task {key}: {state} is no state"
+
+
+def clans(world, life):
+    fought = {int(key) for key, row in world["farmPoints"].items() if world["farms"][str(row["farmId"])]["code"] == world["enum"]["farm"].get("clanWar")}
+    belongs = {}
+    for key, clan in life["clans"].items():
+        for other in [*clan.get("allies", []), *filter(None, [clan.get("war")])]:
+            if str(other) not in life["clans"]:
+                yield f"life: clan {key}: there is no clan {other}"
+        for point in set(clan.get("farmPoints", [])) - fought:
+            yield f"life: clan {key}: nobody fights a war over farm point {point}"
+        if not {clan["leader"], *clan.get("officers", [])} <= set(clan["members"]):
+            yield f"life: clan {key}: its leaders have to be members"
+        for nick in clan["members"]:
+            if nick in belongs:
+                yield f"life: {nick} is in the clans {belongs[nick]} and {key}"
+            belongs[nick] = key
+
+
+def deeds(world, life):
+    for key in world["taskGoals"].keys() - life["goals"].keys():
+        yield f"life: goals: nothing makes {key} grow"
+    for key, goal in life["goals"].items():
+        if len(goal) != 1 or not goal.keys() <= DEEDS:
+            yield f"life: goals {key}: needs one deed that the server knows"
+
+
+def talks(world, life):
+    """Every step can be reached, and leads to others or to the end."""
+    for key, moments in life["talks"].items():
+        for moment, steps in moments.items():
+            where = f"life: talks {key} {moment}"
+            reached = {"1"} | {str(step) for row in steps.values() for step in row["answers"].values()} - {"0"}
+            for step in sorted(reached ^ steps.keys()):
+                yield f"{where}: " + (f"there is no step {step}" if step in reached else f"nothing leads to step {step}")
+            if moment == "available" and not any(row.get("does") == "take" for row in steps.values()):
+                yield f"{where}: nobody could take the quest"
+
+
+def blows(world, life):
+    for who, stances in life["blows"].items():
+        yield from missing(world, f"life: blows {who}", "itemTpls", stances.values())
+
+
+def beasts(world, life):
+    """Those that can be met have something to give."""
+    met = {str(row["botTplId"]) for row in world["areaBots"].values()} | {str(link["fight"]) for link in life["links"].values() if "fight" in link}
+    for key in sorted(met - life["beasts"].keys()):
+        yield f"life: beasts: nothing is known of {key}"
+
+
+def attributes(world, life):
+    """Reputation counts for something that the tables know."""
+    known = {row.get("attr") for row in world["reputations"].values()}
+    for key, gains in life["rewards"].items():
+        for attr in gains.keys() - known:
+            yield f"life: rewards {key}: no reputation counts {attr}"
