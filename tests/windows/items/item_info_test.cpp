@@ -1,5 +1,6 @@
 #include "game/windows/items/info/item_info.h"
 
+#include "game/data/areas.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/gui/dialogs/alert.h"
@@ -78,11 +79,9 @@ TEST_F(ItemInfo, EachPlaceBringsItsButtonsInOrder) {
         std::vector<std::string> buttons;
     };
     const Case cases[] = {
-        {"bag", Draught,
-         {"В пояс", "Купить", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
+        {"bag", Draught, {"В пояс", "Купить", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
         {"attack", Draught, {"В пояс", "Использовать", "Поиск", "Продать"}},
-        {"linkedCells", Draught,
-         {"В пояс", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
+        {"linkedCells", Draught, {"В пояс", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
         {"belt", Draught, {"В сумку", "Использовать", "Поиск"}},
         {"slots", Sword, {"Снять", "Улучшение", "Поиск", "Продать"}},
         {"targets", Draught, {}},
@@ -175,8 +174,8 @@ TEST_F(ItemInfo, AClanAsksBeforeItTakesAThing) {
     EXPECT_THAT(stage.sent(), IsEmpty());
     hearItem(idOf(Draught), Draught, {{"bag", 1}});
     stage.tap("Согласен");
-    EXPECT_THAT(stage.sent(),
-                ElementsAre("itemToChest cnt=1 houseId=" + std::to_string(clanHouse->id) + " id=" + gloves.getId()));
+    EXPECT_THAT(stage.sent(), ElementsAre("itemToChest cnt=1 houseId=" + std::to_string(clanHouse->id) +
+                                          " id=" + gloves.getId()));
 }
 
 TEST(FullestItemInfo, FitsTheSmallestScreen) {
