@@ -3,6 +3,7 @@
 
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/data/interface.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
@@ -27,6 +28,10 @@ protected:
         std::string all;
         for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";
         return all;
+    }
+    GUISpriteButton* button(const std::string& picture) const {
+        return stage.find<GUISpriteButton>(
+            [&](GUISpriteButton& it) { return it.getPath().ends_with(picture); });
     }
     GUIItemCells* cells(const std::string& place) const {
         return stage.findIn<GUIItemCells>(screen.getBottomPanel(),
@@ -57,8 +62,7 @@ TEST_F(Bars, TheTopBarFollowsThePlayer) {
 }
 
 TEST_F(Bars, WhoLeavesIsAskedFirst) {
-    stage.tap(stage.find<GUISpriteButton>(
-        [](GUISpriteButton& it) { return it.getPath().ends_with("btn_logout.png"); }));
+    stage.tap(button("btn_logout.png"));
     EXPECT_THAT(texts(Window::Alert), HasSubstr("еще"));
     stage.tap("Отмена");
     EXPECT_EQ(screen.getState(), MainGUI::Normal);
@@ -72,41 +76,39 @@ TEST_F(Bars, TheBagShowsWhenItIsFull) {
     EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/27"));
 }
 
-TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
-    auto* const slider = stage.findIn<GUISpriteButton>(
-        screen.getBottomPanel(), [](GUISpriteButton& it) { return it.getPath().ends_with("slider.png"); });
-    const int cell = 44;
-    const int before = cells("belt")->getWidth();
-    EXPECT_EQ(before % cell, 0) << "whole cells";
-    stage.sent();
-    const engine::Point from = slider->getWorldCenter();
-    stage.drag(from, {from.x + 3 * cell + 5, from.y});
-    stage.frame();
-    EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
-    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
+TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) { auto* const slider = button("slider.png"); });
+const int cell = 44;
+const int before = cells("belt")->getWidth();
+EXPECT_EQ(before % cell, 0) << "whole cells";
+stage.sent();
+const engine::Point from = slider->getWorldCenter();
+stage.drag(from, {from.x + 3 * cell + 5, from.y});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
+EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
 
-    stage.drag(slider->getWorldCenter(), {0, from.y});
-    stage.frame();
-    EXPECT_EQ(cells("belt")->getWidth(), cell);
+stage.drag(slider->getWorldCenter(), {0, from.y});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), cell);
 
-    stage.user().bottomPanelSettings = rows({{"belt", "belt"}});
-    Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
-                                           {{"key", std::string("bottomPanelSettingsMobile")}});
-    stage.frame();
-    EXPECT_EQ(cells("belt")->getWidth(), cell) << "nothing was stored of the sliders";
+stage.user().bottomPanelSettings = rows({{"belt", "belt"}});
+Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
+                                       {{"key", std::string("bottomPanelSettingsMobile")}});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), cell) << "nothing was stored of the sliders";
 
-    stage.user().skills["moroksBeltSize"] = 5;
-    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
-    stage.frame();
-    ASSERT_TRUE(cells("moroksBelt"));
-    EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
-    EXPECT_GE(cells("linkedCells")->getWidth(), cell);
-    stage.picture("bars/bottom");
+stage.user().skills["moroksBeltSize"] = 5;
+Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+stage.frame();
+ASSERT_TRUE(cells("moroksBelt"));
+EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
+EXPECT_GE(cells("linkedCells")->getWidth(), cell);
+stage.picture("bars/bottom");
 }
 
 TEST_F(Bars, LockedButtonsSayFromWhichLevel) {
     stage.world.menuButtons["auction"].level = 40;
-    stage.tap("Аукцион");
+    stage.tap(button("ButtonAuction.png"));
     EXPECT_FALSE(screen.window(Window::Auction)->getIsOpen());
     EXPECT_THAT(texts(Window::Alert), HasSubstr("40"));
 }
@@ -135,7 +137,7 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
     const long id = 1;
     stage.hear(
         "eventsInfo",
-        {{"eventsInfo",
+        {{"events",
           rows({{std::to_string(id), rows({{"id", id},
                                            {"active", true},
                                            {"finishTime", stage.clock + 4000},
@@ -147,7 +149,7 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
     EXPECT_THAT(texts(Window::EventsPad), HasSubstr("подробнее"));
     stage.picture("bars/event_open");
 
-    stage.hear("eventsInfo", {{"eventsInfo", rows({})}});
+    stage.hear("eventsInfo", {{"events", rows({})}});
     EXPECT_EQ(texts(Window::EventsPad), "") << "it is over";
 }
 
