@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -11,8 +12,12 @@
 #include <thread>
 
 #include "desktop/host.h"
+#include "desktop/person.h"
 #include "desktop/tour.h"
+#include "desktop/window_names.h"
 #include "engine/loop.h"
+#include "game/app/world.h"
+#include "game/screens/main/main_gui.h"
 
 namespace {
 
@@ -25,6 +30,7 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --seconds N        ends by itself
   --picture FILE     writes what is on the screen at the end as PNG
   --language CODE    of the device: ru, en or de
+  --window NAME      enters the playground's world as Rowan and opens a window of the game, such as Bank
   --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
 In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
 application for a moment and loses the surface.
@@ -33,7 +39,7 @@ application for a moment and loses the surface.
 struct Start {
     desktop::Options host;
     double seconds = 0;
-    std::string picture, tour;
+    std::string picture, tour, window;
 };
 
 std::string defaultHome() {
@@ -73,6 +79,8 @@ Start read(int count, char** arguments) {
             start.picture = value();
         } else if (option == "--language") {
             start.host.language = value();
+        } else if (option == "--window") {
+            start.window = value();
         } else if (option == "--tour") {
             start.tour = value();
         } else {
@@ -83,9 +91,8 @@ Start read(int count, char** arguments) {
     return start;
 }
 
-void run(const Start& start) {
+void run(desktop::Host& host, const Start& start) {
     using Clock = std::chrono::steady_clock;
-    desktop::Host host(start.host);
     const auto begin = Clock::now();
     auto next = begin;
     const auto isTimeUp = [&] {
@@ -103,6 +110,31 @@ void run(const Start& start) {
     host.leave();  // no phone ends a game that is in front
 }
 
+void openWindow(const std::string& name) {
+    const std::vector<std::string> names = desktop::windowNames();
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found != names.end())
+        return World::sharedInstance()->gui()->window(MainGUI::Window(found - names.begin()))->open();
+    std::string all;
+    for (const std::string& it : names) all += " " + it;
+    throw std::invalid_argument("the windows are:" + all);
+}
+
+void visit(Start start) {
+    start.host.home = std::filesystem::temp_directory_path() / "vesko-visit";
+    std::filesystem::remove_all(start.host.home);  // nobody has logged in there
+    desktop::Person rowan(start.host);
+    rowan.start();
+    rowan.type("e-mail", "rowan@example.com");
+    rowan.type("пароль", "rowan");
+    rowan.tap("Войти в игру");
+    rowan.tapExactly("Rowan");
+    rowan.tap("Войти в игру");
+    rowan.seeGame();
+    openWindow(start.window);
+    run(rowan.game(), start);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -112,7 +144,14 @@ int main(int count, char** arguments) {
     }
     try {
         const Start start = read(count, arguments);
-        start.tour.empty() ? run(start) : desktop::Tour(start.host, start.tour).walk();
+        if (!start.tour.empty()) {
+            desktop::Tour(start.host, start.tour).walk();
+        } else if (!start.window.empty()) {
+            visit(start);
+        } else {
+            desktop::Host host(start.host);
+            run(host, start);
+        }
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -145,7 +145,7 @@ void Tour::registerGuest() {
     person.tap("Регистрация");
     person.type("e-mail", "guest@example.com");
     person.type("пароль", "willow");
-    person.type("имя", "Willow");
+    person.type("имя", "Saffron");
     person.tap("Далее");
     person.seeGame();
 }

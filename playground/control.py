@@ -125,7 +125,8 @@ def order_crowd(server, query, body):
             enter.go(hero)
             del game.heroes[str(hero.id)]
         for number in range(1, count + 1):
-            hero = life.make_hero(f"Stranger no. {number}", {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area})
+            about = {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area}
+            hero = life.make_hero(f"Stranger no. {number}", about)
             hero.online = False
             enter.come(hero)
 

@@ -23,7 +23,7 @@ import control
 import tables
 import texts
 from files import Files, lay_over
-from game import accounts, auction, clans, clock, company, game, keep, life, news, queues, shops
+from game import accounts, auction, clans, clock, company, farming, game, keep, life, news, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -35,6 +35,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     files, faults, language, patience = None, None, "en", 25
     timeout = 60
+    wbufsize = -1  # an answer goes out in one piece, not half of it after a pause
 
     def log_message(self, *_):
         pass
@@ -79,7 +80,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         self.end_headers()
         self.wfile.write(body)
 
-    def reply(self, kind, body, cookie=None, cmd=None):
+    def reply(self, kind, body, cookie=None, cmd=None, content="application/octet-stream"):
         """Answers the game, or does what a test asked for instead."""
         self.faults.speaking.wait()
         fault, details = self.faults.next(kind, cmd)
@@ -92,7 +93,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         elif fault == "drop":
             self.send(body[:len(body) // 2], announced=len(body))
         else:
-            self.send(body, cookie=cookie)
+            self.send(body, cookie=cookie, kind=content)
 
     # Requests
 
@@ -150,7 +151,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
             if data is None:
                 self.send(b"", 404)
             else:
-                self.reply("file", data)
+                self.reply("file", data, content="text/html; charset=utf-8" if name.startswith("pages/") else "application/octet-stream")
 
     # Tests
 
@@ -206,13 +207,12 @@ def main():
         lay_over(world, json.loads(path.read_text()))
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
-    if options.keep and keep.read(options.keep):
-        life.return_to()
-    else:
-        life.settle()
-        for subject in (clans, auction, queues):
-            subject.begin()
-    company.begin()
+    kept = options.keep and keep.read(options.keep)
+    if kept:
+        life.mend()
+    life.settle()
+    for subject in (clans, queues, company) if kept else (clans, queues, company, auction, farming):
+        subject.begin()
     if options.keep:
         keep.go_on_writing(options.keep, game.lock)
     if options.lively:

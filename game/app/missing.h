@@ -18,8 +18,6 @@ public:
     void onMessage(Message*) {}
 };
 
-class FightController : public Missing<FightController> {};
-class FightModel : public Missing<FightModel> {};
 class TutorialManager : public Missing<TutorialManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};

@@ -18,6 +18,8 @@
 #include "game/core/md5.h"
 #include "game/data/game_settings.h"
 #include "game/data/vurodu.h"
+#include "game/fight/fight_controller.h"
+#include "game/fight/fight_model.h"
 #include "game/model/user_vo.h"
 #include "game/net/client.h"
 #include "game/net/connection_keeper.h"

@@ -23,6 +23,7 @@
 #include "game/core/locale.h"
 #include "game/core/model.h"
 #include "game/data/money.h"
+#include "game/fight/fight_controller.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/model/fight_results_cl.h"
 #include "game/model/user_vo.h"

@@ -12,6 +12,8 @@
 #include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/data/world_queries.h"
+#include "game/fight/fight_controller.h"
+#include "game/fight/fight_model.h"
 #include "game/gui/game_services.h"
 #include "game/model/player_services.h"
 #include "game/model/user_vo.h"
@@ -23,6 +25,7 @@
 void World::installServices() {
     worldTables = this;
     MainGUI::installServices();
+    FightModel::installServices();
 
     core::services().showLine = LOG;
     core::services().serverTime = [] { return VeskoServer::shared()->serverTime; };

@@ -162,8 +162,8 @@ def create_hero(key, nick, form):
 def users(key):
     account = accounts[key]
     heroes = {str(hero.id): {"uid": hero.id, "nick": hero.nick, "level": hero.level, "gender": hero.gender, "kind": hero.kind, "rank": hero.rank(),
-                             "rank2": hero.rank2(), "flags": GUEST if account["guest"] else 0, "access": 0, "loginTime": int(hero.entered or clock.now()),
-                             "shard": hero.shard, "refId": ""}
+                             "rank2": hero.rank2(), "flags": GUEST if account["guest"] else 0, "access": 0,
+                             "loginTime": int(hero.entered or clock.now()), "shard": hero.shard, "refId": ""}
               for hero in heroes_of(key)}
     return {"status": True, "email": account["email"], "users": heroes}, key
 

@@ -24,7 +24,8 @@ def attack(player, command, table):
     """Without a name it tells what ways there are; with true instead of a number the first is taken for which he has the thing."""
     ways = game.world[table]
     if not command["nick"]:
-        return {"assaults": {key: {"assaultId": int(key), "status": items.count_of(player, row["itemTplId"]) > 0, "restricted": ""} for key, row in ways.items()}}
+        return {"assaults": {key: {"assaultId": int(key), "status": items.count_of(player, row["itemTplId"]) > 0, "restricted": ""}
+                             for key, row in ways.items()}}
     other, area = game.partner(player, command["nick"]), game.find("areas", player.areaId)
     if area.get("noAssaults") or area.get("kind") and area["kind"] == other.kind:
         raise Refused("Nobody may be attacked here")
@@ -47,7 +48,8 @@ def wound(battle, winner):
         for loser in [one for one in battle.fighters.values() if one.team != winner and one.player and not one.vurodu]:
             key = battle.chance.choice(sorted(battle.wounds))
             row = battle.wounds[key]
-            buff = items.add_buff(loser.player, row["itemTplId"], battle.chance.uniform(row.get("minTime", 1800), row.get("maxTime", 7200)), injuryId=int(key))
+            lasts = battle.chance.uniform(row.get("minTime", 1800), row.get("maxTime", 7200))
+            buff = items.add_buff(loser.player, row["itemTplId"], lasts, injuryId=int(key))
             others = [one.nick for one in battle.fighters.values() if one.team == winner]
             found[str(buff["id"])] = {**buff, "initNick": others[0], "targetNick": loser.nick}
     return found
@@ -101,7 +103,8 @@ def injuries(player):
 
 def do_healInfo(player, command):
     other = game.hero(command["nick"])
-    return {"injuries": injuries(other), "healMult": int(other.skills()["injuryHealMult"]), "healRank": heal_rank(other), "myHealRank": heal_rank(player)}
+    return {"injuries": injuries(other), "healMult": int(other.skills()["injuryHealMult"]), "healRank": heal_rank(other),
+            "myHealRank": heal_rank(player)}
 
 
 def price(healer, buff):
@@ -123,7 +126,8 @@ def do_healRequest(player, command):
     player.can_pay({"1": max(0, sum(price(player, buff) for buff in hurt) - cost)})
     groups.ask(player, other, "heal")
     offers[player.id, other.id] = command["injuries"], cost
-    other.hear("healRequested", healer=player.summary(), injuries={str(n): key for n, key in enumerate(command["injuries"], 1)}, cost=cost, expireTime=groups.ASKED)
+    wounds = {str(n): key for n, key in enumerate(command["injuries"], 1)}
+    other.hear("healRequested", healer=player.summary(), injuries=wounds, cost=cost, expireTime=groups.ASKED)
 
 
 def do_acceptHealRequest(player, command):

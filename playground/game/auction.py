@@ -8,7 +8,8 @@ HOURS = {1: 4, 2: 10, 3: 20}  # by the duration that the seller chooses
 FEES = {1: 1, 2: 1.2, 3: 1.4}
 SHOWN = 50
 
-lots = keep.table("lots")  # id -> {id, seller, item, price, buyout, until, status, bidders: [hero ids, the leader last], hidden: [hero ids]}
+# id -> {id, seller, item, price, asked: the first price, buyout, until, status, bidders: [hero ids, the leader last], hidden: [hero ids]}
+lots = keep.table("lots")
 
 
 def begin():
@@ -20,8 +21,8 @@ def begin():
 
 def put(seller, item, price, buyout, hours):
     key = str(life.number("lot"))
-    lots[key] = {"id": int(key), "seller": seller.id, "item": item, "price": price, "buyout": buyout, "until": clock.now() + 3600 * hours,
-                 "status": "", "bidders": [], "hidden": []}
+    lots[key] = {"id": int(key), "seller": seller.id, "item": item, "price": price, "asked": price, "buyout": buyout,
+                 "until": clock.now() + 3600 * hours, "status": "", "bidders": [], "hidden": []}
     clock.later(3600 * hours, "auction.end", key)
     return lots[key]
 
@@ -54,10 +55,12 @@ def article(lot):
 
 def fits(lot, wanted):
     row = article(lot)
-    kind = game.find("itemKinds", row.get("kindId"))
-    return (wanted["title"].lower() in row.get("title", "").lower() and wanted["minLevel"] <= row.get("level", 0) <= (wanted["maxLevel"] or game.LIMIT)
-            and wanted["kindId"] in (0, row.get("kindId")) and wanted["categoryId"] in (0, kind.get("categoryId"))
-            and (not wanted["quality"] or row.get("quality") in wanted["quality"]) and (not wanted["trend"] or row.get("trend", 0) in wanted["trend"]))
+    category = game.find("itemKinds", row.get("kindId")).get("categoryId")
+    return (wanted["title"].lower() in row.get("title", "").lower()
+            and wanted["minLevel"] <= row.get("level", 0) <= (wanted["maxLevel"] or game.LIMIT)
+            and wanted["kindId"] in (0, row.get("kindId")) and wanted["categoryId"] in (0, category)
+            and (not wanted["quality"] or row.get("quality") in wanted["quality"])
+            and (not wanted["trend"] or row.get("trend", 0) in wanted["trend"]))
 
 
 def do_auctionQuery(player, command):
@@ -177,13 +180,15 @@ def buy(hero, lot):
 
 def close(lot, status):
     """The seller gets all but a hundredth, the buyer the thing. The halls are never empty: some sellers put up the same again."""
-    lot["status"] = status
-    if lot["seller"] in sellers():
-        put(game.heroes[str(lot["seller"])], {**lot["item"], "id": str(life.number("item"))}, lot["price"], lot["buyout"], 20)
+    lot["status"], seller = status, game.heroes[str(lot["seller"])]
     if lot["bidders"]:
         hand_over(lot, game.heroes[str(lot["bidders"][-1])])
-        game.heroes[str(lot["seller"])].earn({"1": lot["price"] - lot["price"] // 100})
-    else:
+        seller.earn({"1": lot["price"] - lot["price"] // 100})
+    if seller.id in sellers():
+        put(seller, {**lot["item"], "id": str(life.number("item"))}, lot["asked"], lot["buyout"], 20)
+        if not lot["bidders"]:
+            del lots[str(lot["id"])]
+    elif not lot["bidders"]:
         give_back(lot)
 
 

@@ -1,5 +1,5 @@
 """Talking, and who is there to listen."""
-from game import clock, game, life
+from game import clock, fight, game, life
 from game.check import Refused
 
 LONGEST = 500
@@ -41,8 +41,7 @@ def hears(hero, speaker, channel, lang, named):
         return False
     if channel in GROUPS:
         group = GROUPS[channel]
-        same = getattr(hero, group) == getattr(speaker, group)
-        return same and (channel != "fightTeam" or getattr(hero, "team", 0) == getattr(speaker, "team", 0))
+        return getattr(hero, group) == getattr(speaker, group) and (channel != "fightTeam" or fight.team_of(hero) == fight.team_of(speaker))
     if channel == "area" and hero.areaId != speaker.areaId:
         return False
     spoken = game.code("langs", lang)

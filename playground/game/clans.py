@@ -4,16 +4,20 @@ from game.check import Refused
 
 RIGHTS = ("access", "chest_out_items", "chest_out_real", "chest_out_money")
 
-# id -> {id, title, icon, picture, kind, level, leader: hero id, officers, members: [hero ids], money, items, houses, dissolveTime, allies, holds, war}
+# id -> {id, title, icon, picture, kind, level, leader: hero id, officers, members: [hero ids], money, items, houses, dissolveTime,
+#        allies: [ids], holds: [farmPoint ids], war: {foe: id, begun, lasts}}
 clans = keep.table("clans")
 
 
 def begin():
     for key, record in game.world["life"].get("clans", {}).items():
+        if key in clans:
+            continue
         about = {name: record.get(name, "") for name in ("title", "icon", "picture")}
         people = {name: [game.hero(nick).id for nick in record.get(name, [])] for name in ("members", "officers")}
-        clan = clans[key] = {"id": int(key), **about, **people, "kind": record["kind"], "level": record.get("level", 1), "leader": game.hero(record["leader"]).id,
-                             "money": {"1": 0, "2": 0, **record.get("money", {})}, "items": {}, "allies": record.get("allies", []), "war": {},
+        clan = clans[key] = {"id": int(key), **about, **people, "kind": record["kind"], "level": record.get("level", 1),
+                             "leader": game.hero(record["leader"]).id, "money": {"1": 0, "2": 0, **record.get("money", {})}, "items": {},
+                             "allies": record.get("allies", []), "war": {},
                              "houses": {str(house): {"rent": 0, "bought": clock.now(), "size": 0} for house in record.get("houses", [])},
                              "dissolveTime": clock.now() + record.get("taxIn", 86400 * 30), "holds": record.get("farmPoints", [])}
         for thing in record.get("items", []):
@@ -63,7 +67,8 @@ def badge(clan):
 def ally(key):
     clan = clans[str(key)]
     foe = clans.get(str(clan["war"].get("foe")))
-    return {**badge(clan), "clanAllianceId": 1, "inWar": badge(foe) if foe else {}, "members": {str(hero.id): record(clan, hero) for hero in members(clan)}}
+    people = {str(hero.id): record(clan, hero) for hero in members(clan)}
+    return {**badge(clan), "clanAllianceId": 1, "inWar": badge(foe) if foe else {}, "members": people}
 
 
 def state(player):
@@ -259,8 +264,7 @@ def check_war(player, other):
 
 
 def war_points():
-    farms = [int(key) for key in game.rows("farms", code=game.code("farm", "clanWar"))]
-    return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farms]
+    return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farming.war_farms()]
 
 
 def declare(one, other, begins, lasts):
@@ -276,7 +280,8 @@ def due_war_start(key, foe):
     until = clock.now() + one["war"]["lasts"]
     for clan, against in ((one, other), (other, one)):
         clan["war"]["begun"] = True
-        tell(clan, "clanWarStarted", clanWarFinishTime=until, oppClan=opponent(against["id"]), alliance={str(key): ally(key) for key in clan["allies"]}, alliancer=0)
+        allies = {str(key): ally(key) for key in clan["allies"]}
+        tell(clan, "clanWarStarted", clanWarFinishTime=until, oppClan=opponent(against["id"]), alliance=allies, alliancer=0)
         for point in clan["holds"]:
             farming.hold(str(point), members(clan)[0])
     clock.later(one["war"]["lasts"] / 4, "clans.war_attack", foe, key)
@@ -287,8 +292,9 @@ def due_war_attack(key, foe):
     """Somebody of this clan wants a place of the other."""
     clan, other = clans[key], clans[foe]
     if clan["war"]:
-        held = [point for point in war_points() if farming.places.get(point, {}).get("owner") in other["members"] and not farming.places[point]["fightId"]]
-        free = [hero for hero in members(clan) if hero.online and not hero.fightId and hero.id not in game.sessions and hero.id not in game.companions]
+        places = {point: farming.places[point] for point in war_points() if point in farming.places}
+        held = [point for point, place in places.items() if place["owner"] in other["members"] and not place["fightId"]]
+        free = [hero for hero in game.idle() if hero.clanId == clan["id"]]
         if held and free:
             farming.raid(free[0], held[0])
         clock.later(clan["war"]["lasts"] / 4, "clans.war_attack", key, foe)

@@ -78,7 +78,8 @@ class Juniper(Companion):
         """Answers who speaks to her alone."""
         sender = event.get("from")
         if event["channel"] == game.code("chatChannel", "user") and sender != self.hero.nick:
-            return {"cmd": "sendChatMessage", "msg": "Yes. Of course. When do we start?", "to": [sender], "channel": event["channel"], "lang": event["lang"]}
+            return {"cmd": "sendChatMessage", "msg": "Yes. Of course. When do we start?", "to": [sender], "channel": event["channel"],
+                    "lang": event["lang"]}
 
     def on_chatUsersDiff(self, event):
         for user in event["usersIn"].values():
@@ -98,7 +99,8 @@ class Juniper(Companion):
 
     def to_offer(self):
         """Something from the bag that she can spare."""
-        return next((key for key, item in self.hero.items.items() if items.pieces(item, "bag") and game.find("itemTpls", item["itemTplId"]).get("tradable")), None)
+        return next((key for key, item in self.hero.items.items()
+                     if items.pieces(item, "bag") and game.find("itemTpls", item["itemTplId"]).get("tradable")), None)
 
     def on_tradeOppConfirm(self, event):
         if self.changed:
@@ -133,7 +135,7 @@ class Bramble(Companion):
 
 
 class Pebble(Companion):
-    """Glad of a healer and of a clan. He leaves every second trade."""
+    """Glad of a healer and of a clan. He soon leaves every second trade, and waits for nobody for ever."""
     trades = 0
 
     def on_clanRequest(self, event):
@@ -144,7 +146,7 @@ class Pebble(Companion):
 
     def on_tradeInfo(self, event):
         self.trades += 1
-        return {"cmd": "tradeCancel", "after": 20} if self.trades % 2 else None
+        return {"cmd": "tradeCancel", "after": 20 if self.trades % 2 else 300}
 
     def on_tradeOppConfirm(self, event):
         return {"cmd": "tradeConfirm"}

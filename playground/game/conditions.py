@@ -64,7 +64,8 @@ FUNCTIONS = {
     "cond.persTournamentFight": lambda p, f, a, n, e: f.get("tournament", False),
     "cond.persNotClosableFight": lambda p, f, a, n, e: f.get("noUnbind", False),
     "cond.taskFinished": lambda p, f, a, n, e: bool(p.tasks.get(str(a[0]), {}).get("finished")),
-    "cond.taskGoalInProgress": lambda p, f, a, n, e: any(str(a[0]) in task.get("goals", {}) and not task["goals"][str(a[0])]["reached"] for task in p.tasks.values()),
+    "cond.taskGoalInProgress": lambda p, f, a, n, e: any(str(a[0]) in task["goals"] and not task["goals"][str(a[0])]["reached"]
+                                                         for task in p.tasks.values()),
     "cond.recipeLearned": lambda p, f, a, n, e: str(a[0]) in p.recipes,
     "cond.userHasMount": lambda p, f, a, n, e: a[0] in p.mounts,
     "cond.clanInWar": lambda p, f, a, n, e: bool(game.keep.table("clans").get(str(p.clanId), {}).get("war")),

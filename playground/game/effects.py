@@ -12,8 +12,8 @@ def check(player, article):
     what = effect(article)
     if not what:
         raise Refused("Nothing would happen")
-    if "mount" in what and what["mount"] in player.mounts:
-        raise Refused("You have this mount already")
+    if "mount" in what and any(buff["itemTplId"] == article for buff in player.buffs.values()):
+        raise Refused("You ride it already")
     if "recipe" in what and str(what["recipe"]) in player.recipes:
         raise Refused("You know this already")
     if "money" in what:
@@ -26,8 +26,7 @@ def work(player, article):
         player.set_hp(player.hp() + what["hp"])
         player.hear("userInfo", **player.hp_times())
     if "mount" in what:
-        player.mounts.append(what["mount"])
-        player.hear("userInfo", mounts=player.mounts)
+        ride(player, article, what["mount"])
     if "recipe" in what:
         player.recipes[str(what["recipe"])] = {"id": what["recipe"], "process": 0, "cooldown": 0}
         player.hear("userInfo", recipes=player.recipes)
@@ -44,6 +43,16 @@ def work(player, article):
         player.botTplId = what["bot"]
         player.hear("userInfo", botTplId=player.botTplId)
         clock.later(60, "effects.shape_end", player.id)
+
+
+def ride(player, article, mount):
+    """For a day, also into fights. The mount stays his."""
+    for key in [key for key, buff in player.buffs.items() if "mount" in effect(buff["itemTplId"])]:
+        items.drop_buff(player, int(key))
+    items.add_buff(player, article, 86400)
+    if mount not in player.mounts:
+        player.mounts.append(mount)
+        player.hear("userInfo", mounts=player.mounts)
 
 
 def end(player, article):

@@ -8,8 +8,30 @@ from game.check import Refused
 WITHERS = 300  # seconds after it was ripe
 
 places = keep.table("places")  # farmPoint id -> what goes on there; see BLANK
-BLANK = {"state": 0, "processTime": 0, "seedId": 0, "botTplId": 0, "seedCnt": 0, "watered": False, "wateringTime": 0, "improveId": 0, "improveTime": 0,
-         "net": None, "products": {}, "owner": 0, "pretender": 0, "fightId": ""}
+BLANK = {"state": 0, "processTime": 0, "seedId": 0, "botTplId": 0, "seedCnt": 0, "watered": False, "wateringTime": 0, "improveId": 0,
+         "improveTime": 0, "net": None, "products": {}, "owner": 0, "pretender": 0, "fightId": ""}
+
+
+def begin():
+    """The others have sown already, and go on with it."""
+    for key, nick in game.world["life"].get("farming", {}).get("owners", {}).items():
+        due_tend(key, game.hero(nick).id)
+
+
+def due_tend(key, number):
+    """Each day, as long as nobody has taken the place from him."""
+    row, place = game.find("farmPoints", key), places.setdefault(key, {**BLANK, "products": {}})
+    seeds = [int(seed) for seed, about in game.rows("farmSeeds", farmId=row.get("farmId")).items() if fits(about, row)]
+    if seeds and int(row["farmId"]) not in war_farms() and place["owner"] in (0, number) and not place["fightId"]:
+        place.update(state=game.code("farmPointState", "grow"), owner=number, seedId=seeds[0], seedCnt=5, watered=True,
+                     processTime=int(clock.now() + 86400))
+        tell(key)
+    clock.later(86400, "farming.tend", key, number)
+
+
+def war_farms():
+    """The kinds of places over which clans fight."""
+    return [int(key) for key in game.rows("farms", code=game.code("farm", "clanWar"))]
 
 
 # What is told
@@ -35,8 +57,8 @@ def on_arrive(player):
 
 
 def state(player):
-    return {"farmPoints": {key: shown(place) for key, place in places.items() if place["owner"] == player.id}, "activeFarmProf": player.activeFarmProf,
-            "profChangeCnt": player.profChangeCnt}
+    return {"farmPoints": {key: shown(place) for key, place in places.items() if place["owner"] == player.id},
+            "activeFarmProf": player.activeFarmProf, "profChangeCnt": player.profChangeCnt}
 
 
 # Who may do what
@@ -62,7 +84,8 @@ def check_skill(player, farm, row, *qualities):
         raise Refused("You have another profession")
     reputation = game.find("reputations", game.row("profs", farm["profId"]).get("reputationId"))
     points = player.attrs.get(reputation.get("attr"), 0)
-    reached = max((rank["quality"] for rank in game.rows("reputationRanks", reputationId=reputation.get("id")).values() if rank["attrValue"] <= points), default=0)
+    ranks = game.rows("reputationRanks", reputationId=reputation.get("id")).values()
+    reached = max((rank["quality"] for rank in ranks if rank["attrValue"] <= points), default=0)
     if max(game.find("farmPointTypes", row.get("farmPointTypeId")).get("quality", 0), *qualities) > reached:
         raise Refused("You don't know enough of this trade")
 
@@ -74,12 +97,15 @@ def check_tool(player, farm, needed, text):
     return tool if needed else None
 
 
+def fits(thing, row):
+    """A seed, net or improvement for this kind of place."""
+    return thing["farmId"] == row["farmId"] and thing.get("farmPointTypeId", 0) in (0, row.get("farmPointTypeId"))
+
+
 def fitting(table, key, row):
-    """A seed, net or improvement that belongs to this kind of place."""
-    found = game.row(table, key)
-    if found["farmId"] != row["farmId"] or found.get("farmPointTypeId", 0) not in (0, row.get("farmPointTypeId")):
+    if not fits(game.row(table, key), row):
         raise Refused("This doesn't fit here")
-    return found
+    return game.row(table, key)
 
 
 def check_free_place(player, farm):
@@ -108,7 +134,8 @@ def do_startFarming(player, command):
         check_free_place(player, farm)
     if farm.get("needNet") and (foreign or not place["net"]):
         raise Refused("You need a net first")
-    guard = next(iter(game.rows("farmBots", farmId=row["farmId"], farmPointTypeId=row.get("farmPointTypeId")).values()), None) if farm.get("farmBots") else None
+    guards = game.rows("farmBots", farmId=row["farmId"], farmPointTypeId=row.get("farmPointTypeId")) if farm.get("farmBots") else {}
+    guard = next(iter(guards.values()), None)
     if foreign or guard:
         fight_for(player, key, guard, lambda: sow_won(player, key, command["seedId"], count))
     else:
@@ -134,7 +161,8 @@ def due_ripe(key, time):
         return wither(key)
     seed = game.find("farmSeeds", place["seedId"])
     more = 2 if place["improveTime"] > clock.now() else 1
-    place.update(state=game.code("farmPointState", "ready"), products={str(seed["resourceTplId"]): place["seedCnt"] * more}, processTime=int(clock.now() + WITHERS))
+    place.update(state=game.code("farmPointState", "ready"), products={str(seed["resourceTplId"]): place["seedCnt"] * more},
+                 processTime=int(clock.now() + WITHERS))
     clock.later(WITHERS, "farming.wither", key, place["processTime"])
     tell(key)
 
@@ -183,8 +211,10 @@ def do_setNetOnFarmPoint(player, command):
     place, row, farm = find(player, key)
     item = items.own(player, command["itemId"])
     items.count_in(item, "bag", 1)
-    if not any(net.get("farmPointTypeId", 0) in (0, row.get("farmPointTypeId")) for net in game.rows("farmNets", farmId=row["farmId"], itemTplId=item["itemTplId"]).values()) \
-            or place["net"] or place["state"] or place["owner"] not in (0, player.id) or game.find("itemTpls", item["itemTplId"]).get("maxDurability") and not item["durability"]:
+    nets = game.rows("farmNets", itemTplId=item["itemTplId"]).values()
+    torn = game.find("itemTpls", item["itemTplId"]).get("maxDurability") and not item["durability"]
+    if torn or not any(fits(net, row) for net in nets) \
+            or place["net"] or place["state"] or place["owner"] not in (0, player.id):
         raise Refused("This net doesn't fit here")
     check_skill(player, farm, row, game.find("itemTpls", item["itemTplId"]).get("quality", 0)), check_free_place(player, farm)
     place.update(net=items.take(player, item), owner=player.id)
@@ -223,9 +253,10 @@ def do_gatherFarmPoint(player, command):
         player.hear("itemInfo", **tool)
         damaged[tool["id"]] = 1
     attr = game.find("reputations", game.row("profs", farm["profId"]).get("reputationId")).get("attr")
-    player.hear("processResults", type="farmPointGather", id=key, exp=count, dropItems=found, damagedItems=damaged, attrs={attr: count} if attr else {})
+    learned = {attr: count} if attr else {}
+    player.hear("processResults", type="farmPointGather", id=key, exp=count, dropItems=found, damagedItems=damaged, attrs=learned)
     character.gain(player, exp=count)
-    character.add_attrs(player, {attr: count} if attr else {})
+    character.add_attrs(player, learned)
     clear(key)
 
 
@@ -242,7 +273,8 @@ def fight_for(player, key, guard, then):
     place = places[key]
     owner = game.heroes.get(str(place["owner"]))
     fight.check_fit(player)
-    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner), then=lambda battle, winner: won(player, key, then, winner))
+    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner),
+                         then=lambda battle, winner: won(player, key, then, winner))
     battle.fighters[player.id] = fighter.hero(player, 1)
     if owner and owner.online and owner.areaId == player.areaId and not owner.fightId:
         battle.fighters[owner.id] = fighter.hero(owner, 2)

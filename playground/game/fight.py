@@ -5,11 +5,10 @@ of whom he watches, and his targets. Fights end with the server.
 """
 import random
 
-from game import attacks, character, chat, clock, conditions, fight_rules, fighter, game, groups, items, life, quests, trade, travel
+from game import attacks, casts, chat, clock, fight_rules, fighter, game, items, life, quests, spoils, trade, travel
 from game.check import Late, Refused
 
 fights = {}  # id -> Fight
-skins = {}  # hero id -> what he may still skin: {n: beast}
 
 
 class Fight:
@@ -200,7 +199,8 @@ def show(fight, who, evt, /, **members):
 def tell_turn(seat, one):
     """Whose turn it is, from his side."""
     stands = {"nextStands": one.next_stands()} if one is seat else {}
-    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=one.remained() or (one.opp.remained() if one.opp else 0), **stands)
+    remained = one.remained() or (one.opp.remained() if one.opp else 0)
+    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=remained, **stands)
 
 
 def tell_pairs(fight):
@@ -270,7 +270,7 @@ def end_turn(fight, one):
     other.round += 1
     show(fight, [one, other], "newRound", persId=other.id, round=other.round)
     for effect in [effect for effect in other.effects.values() if 0 < effect.get("dropRound", 0) <= other.round]:
-        drop_effect(fight, other, effect)
+        casts.drop_effect(fight, other, effect)
     back = fight_rules.mana(other)
     if back > 0:
         other.mp += back
@@ -311,7 +311,7 @@ def due_move(key, number, turn):
         if one.stunned:
             end_turn(fight, one)
         else:
-            strike(fight, one, fight.chance.choice((fight_rules.ATTACK, fight_rules.DEFEND)))
+            casts.strike(fight, one, fight.chance.choice((fight_rules.ATTACK, fight_rules.DEFEND)))
 
 
 def due_overview(key):
@@ -330,141 +330,13 @@ def seat_of(player):
     return fight, one.dragon if one.steers else one
 
 
-# Blows and spells
-
-def do_castSpell(player, command):
-    """A blow, a spell of the book, or a thing from a belt or the bag."""
-    fight, seat = seat_of(player)
-    sources = {code: name for name, code in game.world["fightConst"]["spellSrcType"].items()}
-    name, key = sources.get(command["srcType"]), command["srcId"]
-    if name == "personal" and key == str(game.code("spellPersonalId", "resurrect")) and fight.fighters[player.id].dead:
-        return rise(fight, fight.fighters[player.id])
-    if not name or not seat.active or seat.stunned or seat.dead or not seat.opp:
-        raise Late()
-    if name == "personal":
-        if key not in seat.next_stands() or command["targetId"] != seat.opp.id:
-            raise Late()
-        strike(fight, seat, int(key))
-        return {}
-    caster = fight.fighters[player.id]
-    article, count = caster.sources(name).get(key, (0, 0))
-    row, target = game.find("itemTpls", article), fight.fighters.get(command["targetId"])
-    if row.get("spellVurodu"):
-        caster = seat if seat.vurodu else None
-    groups = spell_groups(row)
-    if not count or not caster or not target or not may_reach(row, caster, seat, target) or row.get("spellManaCost", 0) > caster.mp \
-            or any(caster.cooldowns.get(group, -1) >= seat.round for group in groups) or player.level < row.get("level", 0) \
-            or not conditions.holds(row.get("spellRestrict"), player, vars(caster) | {"dead": caster.dead, "pvp": fight.about["pvp"]}):
-        raise Late()
-    for group, rounds in groups.items():
-        caster.cooldowns[group] = seat.round + rounds
-    if name != "book":
-        caster.used[key, name] = caster.used.get((key, name), 0) + 1
-    foe = seat.opp
-    cast(fight, caster, target, article)
-    if row.get("spellFinishTurn") and seat.opp is foe:
-        end_turn(fight, seat)
-    return {"cnt": 0 if name == "book" else -1}
+def team_of(player):
+    return fights[player.fightId].fighters[player.id].team
 
 
-def spell_groups(row):
-    """Group -> rounds until the next spell of it."""
-    groups = row.get("spellGroup", {})
-    return groups if isinstance(groups, dict) else {str(group): 0 for group in groups}
-
-
-def may_reach(row, caster, seat, target):
-    kind = {code: name for name, code in game.world["fightConst"]["spellTargetType"].items()}.get(row.get("spellTargetType"))
-    return {"self": target is caster, "opp": target is seat.opp, "ally": target.team == caster.team,
-            "enemy": target.team != caster.team and not target.dead}.get(kind, False)
-
-
-def strike(fight, one, stance):
-    """A blow ends the turn."""
-    one.stance = stance
-    foe = one.opp
-    play(fight, one, foe, blow_of(one, stance), fight_rules.blow(fight.chance, one, foe, stance))
-    if one.opp is foe:
-        end_turn(fight, one)
-
-
-def blow_of(one, stance):
-    """The template that shows how it looks."""
-    blows = game.world["life"].get("blows", {})
-    return blows.get("dragon" if one.vurodu else "hero" if one.player else "beast", {}).get(str(stance), 0)
-
-
-def cast(fight, caster, target, article):
-    row, what = game.find("itemTpls", article), game.world["life"]["itemEffects"].get(str(article), {})
-    cost, result = -row.get("spellManaCost", 0), {}
-    caster.mp += cost
-    if "damage" in what:
-        result = {**fight_rules.spell(fight.chance, what["damage"], caster, target), "dmgType": row.get("spellDmgType", 1)}
-    play(fight, caster, target, article, result, cost, what)
-
-
-def play(fight, caster, target, article, result, mp=0, what={}):
-    """Everybody near sees the cast, with all that came of it."""
-    victim = caster if "reflect" in result else target
-    events = []
-    if "hp" in result:
-        events += hurt(fight, caster, victim, {key: value for key, value in result.items() if key != "reflect"})
-    if "hp" in what:
-        events.append({"evt": "heal", "targetId": target.id, "hp": add_hp(target, what["hp"])})
-    if "mp" in what:
-        gain = min(what["mp"], target.maxMp - target.mp)
-        target.mp += gain
-        events.append({"evt": "mana", "targetId": target.id, "mp": gain})
-    if "stun" in what and not target.dead:
-        events.append({"evt": "effAdd", **add_effect(target, article, "stuns", target.round + what["stun"] + 1)})
-    growth = {}
-    if victim is not caster and result.get("hp") and caster.player:
-        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1} if mp else {}
-        caster.grown = getattr(caster, "grown", 0) + bool(growth)
-    flags = {key: True for key in ("dodge", "reflect") if key in result}
-    show(fight, [caster, target], "cast", persId=caster.id, targetId=target.id, itemTplId=article, stand=caster.stance, mp=mp, dmg=caster.dmg,
-         statKilledUsers=caster.kills, events=events, **growth, **flags)
-    if victim.dead:
-        fall(fight, victim, caster)
-
-
-def hurt(fight, striker, target, result):
-    """Takes the health. Gives the events that belong to it."""
-    damage, more = -result["hp"], []
-    if target.mount:
-        part = min(fight_rules.mount_part(damage), target.mount["hp"])
-        damage -= part
-        target.mount["hp"] -= part
-        result["mountHp"] = -part
-        if not target.mount["hp"]:
-            result["mountDeath"] = True
-            effect = target.effects.pop(str(target.mount["effect"]))
-            more = [{"evt": "effDrop", "targetId": target.id, "id": effect["id"], "mountDeath": True}]
-            target.mount = {}
-    damage = min(damage, target.hp)
-    target.hp -= damage
-    if striker is not target:
-        striker.dmg += damage
-    if target.dead:
-        result["death"] = True
-    return [{"evt": "damage", "targetId": target.id, "dmgType": 1, **result, "hp": -damage}, *more]
-
-
-def add_hp(one, hp):
-    gain = min(hp, one.maxHp - one.hp) if not one.dead else 0
-    one.hp += gain
-    return gain
-
-
-def add_effect(one, article, kind, until):
-    number = life.number("effect")
-    effect = one.effects[str(number)] = {"id": number, "targetId": one.id, "itemTplId": article, "type": kind, "dropRound": until, "expireTime": 0, "immuns": 0}
-    return effect
-
-
-def drop_effect(fight, one, effect):
-    del one.effects[str(effect["id"])]
-    show(fight, [one], "effDrop", targetId=one.id, id=effect["id"])
+def in_use(player, item):
+    """He has used pieces of it. They leave his bag at the end."""
+    return player.fightId in fights and any(key == item for key, place in fights[player.fightId].fighters[player.id].used)
 
 
 # Falling, rising, leaving
@@ -520,7 +392,7 @@ def do_fightUnbind(player, command):
         raise Refused("You can't leave now")
     one.left = True
     leave(fight, one)
-    player.hear("fightResults", **results(fight, one, 0, finish=False))
+    player.hear("fightResults", **spoils.results(fight, one, 0, finish=False))
     tell_all(fight, "persListRemove", id=one.id)
 
 
@@ -601,13 +473,13 @@ def finish(fight, winner):
     """Now things and experience change hands."""
     fight.over = True
     del fights[fight.id]
-    share_loot(fight, winner)
+    spoils.share(fight, winner)
     fight.injured = attacks.wound(fight, winner)
     beasts = [one for one in fight.fighters.values() if one.areaBot]
     for one in [one for one in fight.fighters.values() if one.player and not one.vurodu]:
         if not one.left:
             one.player.hear("fightFinish", winnerTeam=winner)
-        found = results(fight, one, winner, finish=True)
+        found = spoils.results(fight, one, winner, finish=True)
         if not one.left:
             leave(fight, one)
         one.player.hear("fightResults", **found)
@@ -621,87 +493,3 @@ def finish(fight, winner):
             travel.tell_bot(fight.areaId, bot)
     if fight.then:
         fight.then(fight, winner)
-
-
-def share_loot(fight, winner):
-    """A party finds something on top, which it has to share."""
-    fight.shared, finds = {}, game.world["life"].get("partyLoot", [])
-    winners = [one.player.partyId for one in fight.fighters.values() if one.player and one.team == winner and one.player.partyId]
-    for key in dict.fromkeys(winners) if finds and not fight.trial else ():
-        fight.shared[key] = {groups.drop_loot(groups.bands[key], fight.chance.choice(finds)): 1}
-
-
-def results(fight, one, winner, finish):
-    """What he has gained and lost; with finish it is given and taken."""
-    player = one.player
-    found = {"fightId": fight.id, "fightTitle": fight.title, "finish": finish, "areaId": fight.areaId, "pvp": fight.about["pvp"], "winnerTeam": winner,
-             "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0, "money": 0}
-    if not finish or fight.trial:
-        return found
-    for (key, place), count in one.used.items():
-        if place == "personal":
-            items.spend(player, fighter.ashes()["itemTplId"], count)
-        elif key in player.items:
-            items.take(player, player.items[key], count, place)
-    if one.deaths:
-        found["damagedItems"] = wear_out(fight, player)
-    found.update(injuries={key: wound for key, wound in fight.injured.items() if wound["targetNick"] == one.nick},
-                 appliedInjuries={key: wound for key, wound in fight.injured.items() if wound["initNick"] == one.nick})
-    if one.team == winner:
-        foes = [other for other in fight.fighters.values() if other.team != one.team and other.botTplId and other.dead and not other.vurodu]
-        life_rows = [game.world["life"]["beasts"].get(str(foe.botTplId), {}) for foe in foes]
-        gain = fight_rules.reward(fight, one, life_rows)
-        found.update(gain)
-        found.update(dropItems=loot(fight, player, life_rows), partyItems=fight.shared.get(player.partyId, {}))
-        skinned = [foe.botTplId for foe, row in zip(foes, life_rows) if row.get("skin")]
-        if skinned:
-            skins[player.id] = {str(n): bot for n, bot in enumerate(skinned, 1)}
-            found.update(skinnerProducts=skins[player.id], skinnerProductsTime=clock.now() + 60)
-        character.gain(player, **gain)
-        for foe in foes:
-            quests.grow(player, "beast", foe.botTplId)
-        character.count_kills(player, len(foes), sum(1 for other in one.killed if other.player and not other.vurodu))
-    if getattr(one, "grown", 0):
-        found["attrs"] = {"fireMastery": one.grown}
-    if one.dragon and getattr(one.dragon, "grown", 0):
-        found.setdefault("attrs", {})["vuroduExp"] = one.dragon.grown
-    character.add_attrs(player, found.get("attrs", {}))
-    return found
-
-
-def loot(fight, player, beasts):
-    """Item id -> count of what the beasts had with them."""
-    found = {}
-    for row in beasts:
-        for article, percent in row.get("drops", {}).items():
-            if fight.chance.randrange(100) < percent:
-                for item in items.give(player, int(article)):
-                    found[item["id"]] = found.get(item["id"], 0) + 1
-    return found
-
-
-def wear_out(fight, player):
-    """Dying costs one of his clothes some of its strength. Without any it can't be worn."""
-    worn = [item for item in player.items.values() if item["place"] == "slots" and item["durability"] > 0]
-    if not worn:
-        return {}
-    item = fight.chance.choice(worn)
-    item["durability"] -= 1
-    if not item["durability"]:
-        item.update(place={"bag": 1}, slot=0)
-    player.hear("itemInfo", **item)
-    if not item["durability"]:
-        items.tell_clothes(player)
-    return {item["id"]: 1}
-
-
-def do_skin(player, command):
-    """What is left of a beast."""
-    beast = skins.get(player.id, {}).pop(str(command["id"]), None)
-    if not beast:
-        raise Refused("There is nothing left to skin")
-    found = {}
-    for article, count in game.world["life"]["beasts"][str(beast)]["skin"].items():
-        for item in items.give(player, int(article), count):
-            found[item["id"]] = found.get(item["id"], 0) + count
-    return {"items": found}

@@ -25,7 +25,9 @@ def blow(chance, striker, target, stance):
 
 
 def spell(chance, power, caster, target):
-    return hit(chance, power + caster.skills.get("intellect", 0) / 2, target)
+    """Now and then it comes back to the caster."""
+    power += caster.skills.get("intellect", 0) / 2
+    return {"reflect": True, **hit(chance, power, caster)} if chance.random() < 0.05 else hit(chance, power, target)
 
 
 def hit(chance, power, target):
@@ -40,6 +42,14 @@ def hit(chance, power, target):
     if armour >= power / 3:
         result["armor"] = armour
     return {"hp": -max(1, round(power - armour)), **result}
+
+
+def cost(row, caster):
+    """Mana for a spell; some groups of them may be cheaper for him, or dearer."""
+    result = row.get("spellManaCost", 0)
+    for group in row.get("spellGroup", {}):
+        result *= caster.costs.get(group, 1)
+    return int(result + 0.5)
 
 
 def mana(fighter):

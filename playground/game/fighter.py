@@ -1,21 +1,22 @@
 """One of those who fight: a hero, a beast or a dragon. What the others see of him, and what he sees himself."""
-from game import clock, fight_rules, game, items
+from game import clock, fight_rules, game, items, life
 
 BODIES = {"body": "derm", "leftHand": "body", "rightHand": "body"}
 
 
 class Fighter:
     def __init__(self, number, team, nick, level, skills, **more):
-        self.id, self.team, self.nick, self.level, self.skills = number, team, nick, level, skills
+        self.id, self.team, self.nick, self.level, self.skills = number, team, nick, level, dict(skills)
         self.maxHp = self.hp = int(skills.get("maxHp", 1))
         self.maxMp = int(skills.get("maxMana", 0))
         self.mp = self.maxMp // 2
         self.player, self.botTplId, self.vurodu, self.ownerId, self.areaBot = None, 0, 0, 0, 0
         self.kind, self.gender = 0, 1
         self.opp, self.active, self.ready, self.round, self.stance, self.until = None, False, False, 0, 0, 0
-        self.effects, self.cooldowns, self.mount = {}, {}, {}
+        self.effects, self.cooldowns, self.costs, self.mount = {}, {}, {}, {}
         self.watched, self.targets, self.dragon, self.steers = None, {}, None, False
         self.dmg, self.kills, self.deaths, self.killed, self.used, self.left = 0, 0, 0, [], {}, False
+        self.learned, self.casts = {}, {}  # attr -> points; template -> how often he has used it
         vars(self).update(more)
 
     @property
@@ -43,7 +44,8 @@ class Fighter:
 
     def row(self):
         """From afar."""
-        about = {"id": self.id, "team": self.team, "nick": self.nick, "level": self.level, "kind": self.kind, "dead": int(self.dead), "state": self.state()}
+        about = {"id": self.id, "team": self.team, "nick": self.nick, "level": self.level, "kind": self.kind, "dead": int(self.dead),
+                 "state": self.state()}
         if self.botTplId:
             about.update(bot=1, botTplId=self.botTplId)
         if self.vurodu:
@@ -70,8 +72,9 @@ class Fighter:
     def own(self):
         """What only his player knows."""
         return {**self.full(), "haveVurodu": bool(self.player.dragon), "summonedVuroduId": self.dragon.id if self.dragon else 0,
-                "switchedToVurodu": self.steers, "spellCosts": {}, "spells": self.spells(), "spellCd": self.cooldowns, "nextStands": self.next_stands(),
-                "dmg": self.dmg, "statKilledUsers": self.kills, "pairState": self.pair_state()}
+                "switchedToVurodu": self.steers, "spells": self.spells(), "spellCosts": self.costs, "spellCd": self.cooldowns,
+                "spellUsedCnt": self.casts, "nextStands": self.next_stands(), "dmg": self.dmg, "statKilledUsers": self.kills,
+                "pairState": self.pair_state()}
 
     def next_stands(self):
         """Source of a blow -> the stance that it is struck from."""
@@ -126,11 +129,14 @@ def hero(player, team):
     """He comes with the health that he has."""
     fighter = Fighter(player.id, team, player.nick, player.level, player.skills(), player=player, kind=player.kind, gender=player.gender)
     fighter.hp = max(1, player.hp())
-    ride = next((game.find("itemTpls", buff["itemTplId"]) for buff in player.buffs.values() if game.find("itemTpls", buff["itemTplId"]).get("mountId")), None)
+    ride = next((row for row in [game.find("itemTpls", buff["itemTplId"]) for buff in player.buffs.values()] if row.get("mountId")), None)
     if ride:
-        strength = int(game.find("mountTpls", ride["mountId"]).get("skills", {}).get("mountMaxHp", 50))
-        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": False, "effect": 1}
-        fighter.effects["1"] = {"id": 1, "targetId": player.id, "itemTplId": ride["id"], "type": "mounts"}
+        harness = [game.find("itemTpls", item["itemTplId"]) for item in player.items.values() if item["place"] == f"mount_{ride['mountId']}"]
+        strength = int(sum(row.get("skills", {}).get("mountMaxHp", 0) for row in [game.find("mountTpls", ride["mountId"]), *harness])) or 50
+        number = life.number("effect")
+        armed = any(row.get("skills", {}).get("strength") for row in harness)
+        fighter.mount = {"id": ride["mountId"], "hp": strength, "weapon": armed, "effect": number}
+        fighter.effects[str(number)] = {"id": number, "targetId": player.id, "itemTplId": ride["id"], "type": "mounts"}
     return fighter
 
 

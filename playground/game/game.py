@@ -29,7 +29,8 @@ from game import check, clock, keep
 from game.check import Late, Refused
 from game.player import LIMIT, Player
 
-SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "farming", "crafts", "attacks", "queues", "fight", "company"]
+SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "farming",
+            "crafts", "attacks", "queues", "fight", "casts", "spoils", "company"]
 
 world = {}  # the tables
 subjects = []
@@ -168,3 +169,8 @@ def near(area):
 
 def everybody():
     return [hero for hero in heroes.values() if hero.online]
+
+
+def idle():
+    """Those who are only there for the looks: nobody plays them, and they don't fight now."""
+    return [hero for hero in everybody() if hero.id not in sessions and hero.id not in companions and not hero.fightId]

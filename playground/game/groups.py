@@ -142,7 +142,8 @@ def check_may(player, kind):
     """Some are too young, or carry what keeps others away."""
     if getattr(player, f"{kind}Id"):
         raise Refused(f"{player.nick} has a {kind} already")
-    if player.level < game.world["partySettings"].get("minLevel", 0) or any(game.find("itemTpls", buff["itemTplId"]).get("noParty") for buff in player.buffs.values()):
+    cursed = any(game.find("itemTpls", buff["itemTplId"]).get("noParty") for buff in player.buffs.values())
+    if cursed or player.level < game.world["partySettings"].get("minLevel", 0):
         raise Refused(f"{player.nick} can't join a {kind} now")
 
 

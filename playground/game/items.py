@@ -5,7 +5,7 @@ mask that it covers.
 """
 import math
 
-from game import character, clans, clock, effects, game, life, quests
+from game import character, clans, clock, effects, fight, game, life, quests
 from game.check import Refused
 
 BELTS = {"belt": "beltSize", "belt2": "beltSize2", "moroksBelt": "moroksBeltSize"}  # and the skill that says how much they hold
@@ -80,6 +80,8 @@ def due_expiry(number, key):
 def own(player, key):
     if key not in player.items:
         raise Refused("You don't have this")
+    if fight.in_use(player, key):
+        raise Refused("You are using this in a fight")
     return player.items[key]
 
 
@@ -339,7 +341,8 @@ def sale_price(item):
 
 
 def full_durability(item):
-    return int(game.find("itemTpls", item["itemTplId"]).get("maxDurability", 0) * (game.world["settings"]["brokenItemMult"] if item.get("broken") else 1))
+    whole = game.find("itemTpls", item["itemTplId"]).get("maxDurability", 0)
+    return int(whole * game.world["settings"]["brokenItemMult"]) if item.get("broken") else whole
 
 
 def do_repairItem(player, command):

@@ -21,17 +21,20 @@ everything else may.
           The slot of a worn thing follows from its template.
 
 "clans": {clan id: CLAN}
-    CLAN: title! icon! picture! kind! level leader! (nick)  members [nicks, the leader too]  money  items [ITEM, in the clan's
-          chest]  houses [ids]  allies [clan ids]  war: clan id of the enemy in the timetable's war  taxIn: seconds
-          farmPoints [ids of those it holds]
+    CLAN: title! icon! picture! kind! level leader! (nick)  members [nicks, the leader too]  officers [nicks, who have all rights]
+          money  items [ITEM, in the clan's chest]  houses [ids]  allies [clan ids]  war: clan id of the enemy in the timetable's war
+          taxIn: seconds  farmPoints [ids of those it holds when the war begins]
 
 "itemEffects": {itemTpl id: EFFECT}      what useItem does with it, or a cast in a fight (a spell's template, too)
     EFFECT: hp, mp       given back (to whom the cast is aimed at)
             damage       done, before armour; its type is the template's spellDmgType
             stun         rounds;  resurrect: percent of health
-            buff         seconds: the template itself becomes a buff on him
-            skills       {name: n} while that buff lasts
-            mount id, recipe id, bot: botTpl id (a minute), invis true (with buff), money {..}, items {itemTpl id: n}
+            buff         seconds: the template itself works on him, with its own skills. In a fight with these, while it lasts:
+                         skills {name: n}, immune: mask of the damage types that can't touch him, costs {spellGroup id: factor}
+            mount id (he rides it for a day), recipe id, bot: botTpl id (a minute), invis true (with buff), money {..},
+            items {itemTpl id: n}
+"blows": {"hero": {stance: itemTpl id}, "dragon": {its blow, 1 to 3: itemTpl id}, "beast": {stance: itemTpl id}}
+                             the template that shows a blow; stances: 1 attack, 2 defence, 3 magic
 "beasts": {botTpl id: {"exp", "money", "drops": {itemTpl id: percent}, "skin": {itemTpl id: n}, "honor"}}
 "links": {areaLink id: {"gives": {itemTpl id: n}, "asks": true, "fight": botTpl id}}
                              what happens at a link without road and person (14 the cairn: gives ore and asks, who digs twice in
@@ -46,17 +49,15 @@ everything else may.
           step is reached), "gives": {itemTpl id: n}}
           Last words are a step too, with one answer that leads to 0.
 "rewards": {task id: {attr name: n}} reputation that a quest brings on top of what its impactDescription says. All else is read from
-              impactDescription and additionalImpactDescription (21.105), so those texts have to be real.
+              impactDescription and additionalImpactDescription, so those texts have to be real.
               Table tasks: "period" is how many seconds later a daily quest comes back (120), "validity" how long one lasts (180).
-"dailyBonus": taken from dailyBonuses; "onlineBonus": {"every": seconds, "money", "items"}
-
-"assaultLoot": nothing: the loser of an assault only gets an injury from the table injuries
-"farming": {"ripens": seconds, "withers": seconds, "owners": {farmPoint id: nick}}
+"onlineBonus": {"every": seconds, "money", "items"}
+"partyLoot": [itemTpl ids]   what a party finds on top after a fight, one of them each time
+"farming": {"dog": botTpl id, "owners": {farmPoint id: nick}}   who guards a place whose owner is away, and who has sown already
 "timetable": {"requests": [every kind once, in this order: "party", "raid", "friend", "clan", "heal", "trade", "quest", "news",
               "farm"], "first": 90, "then": 300, "finds": {itemTpl id: weight}, "arena": botTpl ids or nicks of the 6 against 6:
               {"1": [..], "2": [..]}, "duel": [nick, nick], "news": [texts], "events": [event ids, one after the other]}
-"lots": [{"seller": nick, "item": ITEM, "price", "buyout", "hours"}]     the auction's beginning, 60 or more
-"extras" are no part of it: world/extra/*.json lay rows over any table ({"recipes": {"1": null}}, {"copies": {"recipes": 300}})
+"lots": [{"seller": nick, "item": ITEM, "price", "buyout", "hours"}]     the auction's beginning
 """
 import base64
 import sys
@@ -79,14 +80,15 @@ def number(kind):
 
 
 def settle():
-    """The first people of a new world."""
-    for nick, record in game.world["life"]["heroes"].items():
+    """All who aren't there yet."""
+    people = {nick: record for nick, record in game.world["life"]["heroes"].items() if not game.by_nick(nick)}
+    for nick, record in people.items():
         hero = make_hero(nick, record)
         email = record.get("account")
         if email:
             key = accounts.by_email(email) or accounts.add(email, email.partition("@")[0])
             accounts.accounts[key]["heroes"].append(str(hero.id))
-    for nick, record in game.world["life"]["heroes"].items():
+    for nick, record in people.items():
         for friend in record.get("friends", []):
             if friend not in game.hero(nick).friends:
                 game.hero(nick).friends.append(friend)
@@ -108,7 +110,7 @@ def make_hero(nick, record):
     hero.money = {"1": 0, "2": 0, **hero.money}
     hero.autoUseItemTpls = list(record.get("autoUse", []))
     hero.recipes = {str(key): {"id": key, "process": 0, "cooldown": 0} for key in record.get("recipes", [])}
-    hero.houses = {key: {"rent": now + world["houses"][key]["rentPeriod"] if how == "rented" else 0, "bought": now if how == "bought" else 0, "size": 0}
+    hero.houses = {key: {"rent": (how == "rented") * (now + world["houses"][key]["rentPeriod"]), "bought": (how == "bought") * now, "size": 0}
                    for key, how in record.get("houses", {}).items()}
     game.heroes[str(hero.id)] = hero
     for thing in record.get("items", []):
@@ -163,7 +165,7 @@ def put(hero, record):
         items.watch(hero, item)
 
 
-def return_to():
+def mend():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""

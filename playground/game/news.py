@@ -8,7 +8,7 @@ EVENT = 180  # seconds that one lasts
 
 # lively: since when, or 0; event: the one that is on, until it ends; the values of its counters; whose next request is planned
 mood = keep.table("mood")
-mood.update(lively=0, event=0, ends=0, values={}, asking=[])
+mood.update(lively=0, event=0, past=0, ends=0, values={}, asking=[])
 
 
 def make_lively(on):
@@ -54,9 +54,11 @@ def event():
 
 
 def next_event():
-    """One after the other. Its counters begin anew."""
-    order = plan().get("events") or [int(key) for key in game.world["events"]]
+    """One after the other, the last of them only once. Its counters begin anew."""
+    order = [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
     following = order[(order.index(mood["event"]) + 1) % len(order)] if mood["event"] in order else order[0]
+    if mood["event"] == order[-1] and not mood["past"]:
+        mood["past"] = mood["event"]
     names = {row.get(name) for row in game.rows("eventCounters", eventId=following).values() for name in ("attr", "attr2")} - {None, ""}
     mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
 
@@ -71,6 +73,8 @@ def due_event(since):
         for player in playing():
             player.hear("eventUpdated", id=mood["event"], active=False)
         next_event()
+        for player in playing():
+            player.hear("calendarDiff", calendarIn=calendar(), calendarOut={str(mood["past"]): 1} if mood["past"] else {})
     most = max((int(row.get("maxValue", 0)) for row in game.rows("eventCounters", eventId=mood["event"]).values()), default=100)
     mood["values"] = {name: min(game.LIMIT, value + max(1, most // 20)) for name, value in mood["values"].items()}
     for player in playing():
@@ -78,11 +82,15 @@ def due_event(since):
     again(since, 10, "event")
 
 
-def state(player):
+def calendar():
     """The next times at which something happens, and where."""
     areas = [int(key) for key in game.world["areas"]][:2]
-    return {"calendar": {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
-                         for number, key in enumerate(game.world["events"], 1)}}
+    return {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
+            for number, key in enumerate(game.world["events"], 1) if int(key) != mood["past"]}
+
+
+def state(player):
+    return {"calendar": calendar()}
 
 
 # One by one, things that ask for somebody's attention
@@ -166,15 +174,10 @@ def due_loot(since):
 
 # The others live, too
 
-def idle():
-    """Heroes of whom nobody expects anything."""
-    return [hero for hero in game.everybody() if hero.id not in game.sessions and hero.id not in game.companions and not hero.fightId]
-
-
 def due_hunt(since):
     """One of them fights with a beast of his area."""
     chance = clock.chance("hunts")
-    hunters = [(hero, bot) for hero in idle() for bot in travel.area_bots(hero.areaId).values() if not bot["fightId"]]
+    hunters = [(hero, bot) for hero in game.idle() for bot in travel.area_bots(hero.areaId).values() if not bot["fightId"]]
     if hunters:
         hero, bot = chance.choice(hunters)
         hero.set_hp(hero.max_hp())

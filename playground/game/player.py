@@ -118,7 +118,8 @@ class Player:
         return {"id": self.id, "nick": self.nick, "level": self.level, "rank": self.rank(), "rank2": self.rank2(), "gender": self.gender,
                 "kind": self.kind, "trend": self.trend(), "gag": gag, "clan": self.clan(), "online": self.online, "areaId": self.areaId,
                 "injured": any(buff.get("injuryId") for buff in self.buffs.values()), **self.hp_times(), "maxHp": self.max_hp(),
-                "partyId": self.partyId, "raidId": self.raidId, "fightId": self.fightId, "noAssaulted": self.level < game.world["settings"]["minAssaultLevel"]}
+                "partyId": self.partyId, "raidId": self.raidId, "fightId": self.fightId,
+                "noAssaulted": self.level < game.world["settings"]["minAssaultLevel"]}
 
     def profile(self):
         """What everybody may know of him."""

@@ -100,8 +100,8 @@ def say(player, npc, key, state, step, talk=None):
     if point.get("does") == "finish" and state == "goalReached" and not choices(key, "impactDescription"):
         finish(player, key)
     talks[player.id] = npc, key, step, talk
-    return {"pointId": int(step), "text": point["says"],
-            "subpoints": {str(n): {"subpointId": n, "order": n, "text": text, "key": answer_key(step, n)} for n, text in enumerate(point["answers"], 1)}}
+    answers = {str(n): {"subpointId": n, "order": n, "text": text, "key": answer_key(step, n)} for n, text in enumerate(point["answers"], 1)}
+    return {"pointId": int(step), "text": point["says"], "subpoints": answers}
 
 
 def answer_key(step, number):

@@ -11,11 +11,13 @@ open_now = {}  # (queue id, hero id) -> until when an instance waits for him
 
 
 def begin():
+    if not queues:
+        clock.later(30, "queues.others")
     for key, row in game.world["queueTpls"].items():
-        queues[key] = {"startTime": 0 if row.get("instanceTplId") else clock.now() + EVERY, "waiting": {}}
-        if not row.get("instanceTplId"):
-            clock.later(EVERY, "queues.start", key)
-    clock.later(30, "queues.others")
+        if key not in queues:
+            queues[key] = {"startTime": 0 if row.get("instanceTplId") else clock.now() + EVERY, "waiting": {}}
+            if not row.get("instanceTplId"):
+                clock.later(EVERY, "queues.start", key)
 
 
 # What is told
@@ -41,7 +43,8 @@ def shown(key, player):
             count[group][str(team) if teams else str(hero.kind)] += 1
         elif group in count:
             count[group] += 1
-    about = {"id": int(key), "queueTplId": int(key), "teamId": queue["waiting"].get(str(player.id), 0), "teamInfo" if teams else "kindInfo" if sides else "info": count}
+    about = {"id": int(key), "queueTplId": int(key), "teamId": queue["waiting"].get(str(player.id), 0)}
+    about["teamInfo" if teams else "kindInfo" if sides else "info"] = count
     return {**about, **({"startTime": queue["startTime"]} if queue["startTime"] else {})}
 
 
@@ -65,7 +68,8 @@ def tell(key):
 def do_queueJoin(player, command):
     key, team = str(command["queueTplId"]), command["team"]
     row, teams = game.row("queueTpls", key), game.rows("queueTeams", queueTplId=command["queueTplId"])
-    if row.get("notAvailableMobile") or group_of(row, player.level) is None or player.level < game.find("instanceTpls", row.get("instanceTplId")).get("minLevel", 0):
+    least = game.find("instanceTpls", row.get("instanceTplId")).get("minLevel", 0)
+    if row.get("notAvailableMobile") or group_of(row, player.level) is None or player.level < least:
         raise Refused("You can't join this")
     if str(player.id) in queues[key]["waiting"] or bool(teams) != bool(team) or teams and str(team) not in teams:
         raise Refused("Choose a side first" if teams and not team else "You can't join like this")
@@ -99,11 +103,13 @@ def on_go(player):
 
 
 def due_others():
-    """The others want to fight, too."""
-    chance, idle = clock.chance("queues"), [hero for hero in game.everybody() if hero.id not in game.sessions and hero.id not in game.companions and not hero.fightId]
+    """The others want to fight, too: where a player waits, and everywhere in a lively world."""
+    chance, idle = clock.chance("queues"), game.idle()
     for key, row in game.world["queueTpls"].items():
-        fitting = [hero for hero in idle if group_of(row, hero.level) and str(hero.id) not in queues[key]["waiting"]]
-        if fitting and not row.get("instanceTplId") and len(queues[key]["waiting"]) < 12:
+        waiting = queues[key]["waiting"]
+        fitting = [hero for hero in idle if group_of(row, hero.level) and str(hero.id) not in waiting]
+        wanted = keep.table("mood")["lively"] or any(int(number) in game.sessions for number in waiting)
+        if wanted and fitting and not row.get("instanceTplId") and len(waiting) < 12:
             teams = [int(team) for team in game.rows("queueTeams", queueTplId=int(key))]
             join(chance.choice(fitting), key, chance.choice(teams) if teams else 0)
     clock.later(30, "queues.others")
@@ -113,7 +119,9 @@ def due_others():
 
 def due_start(key):
     """Each group fights among itself; where too few have come, they wait for the next time."""
-    row, queue = game.world["queueTpls"][key], queues[key]
+    row, queue = game.find("queueTpls", key), queues[key]
+    if not row:
+        return
     queue["startTime"] = clock.now() + EVERY
     groups = {}
     for number, team in queue["waiting"].items():
@@ -145,7 +153,9 @@ def battle(key, row, sides):
         leave(hero, key)
     if not any(hero.id in game.sessions for hero in heroes):
         return  # nobody would see it
-    fought = fight.Fight(row["title"], heroes[0].areaId, heroes[0].level, row["title"], pvp=True, closed=True, then=lambda fought, winner: reward(fought, row, winner))
+    bound = {"noUnbind": True} if game.rows("queueTeams", queueTplId=int(key)) else {"vars": {"tournament": 1, "round": 1}}
+    fought = fight.Fight(row["title"], heroes[0].areaId, heroes[0].level, row["title"], pvp=True, closed=True, **bound,
+                         then=lambda fought, winner: reward(fought, row, winner))
     for team, side in enumerate(sides, 1):
         for hero in side:
             fought.fighters[hero.id] = fighter.hero(hero, team)

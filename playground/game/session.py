@@ -31,7 +31,7 @@ class Session:
         self.player, self.key = player, secrets.token_hex(16)
         self.answers, self.frames = {}, []
         self.news = threading.Condition()
-        self.poll, self.closed, self.seen = 0, False, time.monotonic()
+        self.poll, self.closed, self.seen, self.told = 0, False, time.monotonic(), 0
 
     def command(self, command, refusal=None):
         """A command that comes again gets the answer it had. refusal: a text, when a test wants one."""
@@ -65,11 +65,14 @@ class Session:
             self.news.notify_all()
 
     def next_events(self, patience):
-        """The long poll: frames of events, or nothing after a while. A newer poll ends an older one."""
+        """The long poll: frames of events, or nothing after a while. A newer poll ends an older one.
+
+        In a crowd there is always something new: then it comes a few times a second, together."""
         with self.news:
             self.poll += 1
             mine = self.poll
             self.news.notify_all()
             self.news.wait_for(lambda: self.frames or self.closed or self.poll != mine, patience)
-            self.seen = time.monotonic()
+            self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - time.monotonic()))
+            self.seen = self.told = time.monotonic()
             return self.take() if self.poll == mine else b""

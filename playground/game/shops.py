@@ -125,4 +125,4 @@ def do_getBonus(player, command):
 
 
 def state(player):
-    return {"npcItemGroups": player.npcItemGroups, "dailyBonus": player.dailyBonus, "onlineBonus": player.onlineBonus, "moneyBonus": player.moneyBonus}
+    return {name: getattr(player, name) for name in ("npcItemGroups", "dailyBonus", "onlineBonus", "moneyBonus")}

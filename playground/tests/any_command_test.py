@@ -7,7 +7,7 @@ from unittest import mock
 
 import tables
 import tests.strict
-from game import auction, check, clans, clock, company, game, life, queues
+from game import auction, check, clans, clock, company, farming, game, life, queues
 
 HEROES = ["Rowan", "Juniper", "Bramble", "Heather"]
 JUNK = [None, True, -1, 0, 1, 2, 3, 101, 2**31 - 1, -2**31, 2**40, 10**400, 1.5, float("nan"), float("inf"), "", "1", "\0", "a'; --", "{1} %s <b>", "ж" * 5000,
@@ -22,7 +22,7 @@ class AnyCommandTest(unittest.TestCase):
         clock.begin_anew("anything")
         game.start(tables.load())
         life.settle()
-        for subject in (clans, auction, queues, company):
+        for subject in (clans, auction, queues, farming, company):
             subject.begin()
         self.heroes = [game.by_nick(nick) for nick in HEROES if game.by_nick(nick)]
         self.known = {}  # name of a member -> the values that the server has told under it

@@ -46,6 +46,9 @@ class AttacksTest(ServerCase):
         for wrong in ({"injuries": []}, {"injuries": [999]}, {"cost": -1}):
             self.assertRefused(self.rowan.send("healRequest", **{"nick": self.nick, "injuries": [injury["id"]], "cost": 3000, **wrong}))
         self.assertRefused(self.guest.send("acceptHealRequest", nick="Rowan"))
+        self.rowan.send("healRequest", nick=self.nick, injuries=[injury["id"]], cost=3000)
+        self.assertTrue(self.guest.send("declineHealRequest", nick="Rowan")["status"])
+        self.assertRefused(self.guest.send("acceptHealRequest", nick="Rowan"))
         asked = self.rowan.send("healRequest", nick=self.nick, injuries=[injury["id"]], cost=3000)
         self.assertTrue(asked["status"], asked)
         self.assertEqual(self.guest.hear("healRequested")["cost"], 3000)
@@ -69,8 +72,7 @@ class QueuesTest(ServerCase):
         heroes = [self.client(), self.client()]
         for hero in heroes:
             hero.come_in()
-            about = events(hero.send("enter"), "userInfo")[0]
-            hero.nick, hero.id = about["nick"], about["id"]
+            hero.nick = events(hero.send("enter"), "userInfo")[0]["nick"]
             hero.change(hero.nick, level=6)
             hero.change(hero.nick, hp=1000)
         one, other = heroes
@@ -86,15 +88,14 @@ class QueuesTest(ServerCase):
         one.hear("queueDeclined", id=2)
         state = one.hear("fightState")
         self.assertIn(other.nick, [fighter["nick"] for fighter in state["persList"].values()])
-        foes = {}
-        for _ in range(200):
+        numbers = [fighter["id"] for fighter in state["persList"].values()]
+        for number in numbers:
+            one.control(f"fighter?id={number}", {"hp": 1})
+        for _ in range(10):
+            one.forward(15)
             for hero in heroes:
-                hero.poll()
-                foes.update({event["persId"]: event["id"] for event in hero.heard if event["evt"] == "oppNew"})
-                hero.send("castSpell", srcType=6, srcId=1, targetId=foes.get(hero.id, 0))
-            if any(event["evt"] == "processResults" for event in one.heard):
-                break
-            one.forward(3)
+                for number in numbers:
+                    hero.send("castSpell", srcType=6, srcId=1, targetId=number)
         self.assertEqual(one.hear("processResults")["type"], "bg")
 
     def test_an_instance(self):

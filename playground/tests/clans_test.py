@@ -3,18 +3,9 @@ import unittest
 from tests.client import ServerCase, events
 
 HALL = 2
-ROWANS, THISTLES = "1", "2"
-
-
-CLANS = {"life": {"clans": {
-    ROWANS: {"title": "Hearth", "icon": "a.png", "picture": "b.png", "kind": 1, "level": 3, "leader": "Juniper", "members": ["Juniper", "Rowan", "Bramble"],
-             "officers": ["Rowan"], "money": {"1": 900}, "houses": [HALL, 3], "war": 2, "taxIn": 518400, "farmPoints": [6]},
-    THISTLES: {"title": "Thorns", "icon": "a.png", "picture": "b.png", "kind": 1, "leader": "Thistle", "members": ["Thistle"]}}}}
 
 
 class ClansTest(ServerCase):
-    rows = CLANS
-
     def setUp(self):
         self.rowan = self.client()
         self.state = self.rowan.rowan()
@@ -26,6 +17,10 @@ class ClansTest(ServerCase):
         self.assertRefused(guest.send("sendClanRequest", nick="Rowan"))
         self.assertRefused(self.rowan.send("sendClanRequest", nick=nick))  # too young
         guest.change(nick, level=5, money={"1": 1500})
+        self.rowan.send("sendClanRequest", nick=nick)
+        self.assertTrue(guest.send("declineClanRequest", clanId=self.state["clan"]["id"])["status"])
+        self.assertRefused(guest.send("acceptClanRequest", clanId=self.state["clan"]["id"]))
+        self.rowan.send("sendClanRequest", nick=nick)
         self.rowan.send("sendClanRequest", nick=nick)
         leader = guest.hear("clanRequest")["leader"]
         self.assertEqual(leader["clan"]["id"], self.state["clan"]["id"])
@@ -76,6 +71,12 @@ class ClansTest(ServerCase):
         self.rowan.forward(301)
         foe = self.rowan.hear("clanWarStarted")["oppClan"]
         self.assertEqual(events(self.rowan.send("enter"), "userInfo")[0]["clan"]["inWar"]["id"], foe["id"])
+        self.rowan.change("Rowan", areaId=2, items={"215": 1})
+        self.rowan.change("Rowan", hp=1000)
+        self.assertTrue(self.rowan.send("clanAssault")["assaults"]["1"]["status"])
+        self.assertRefused(self.rowan.send("clanAssault", nick="Pebble", assaultId=1))  # no foe
+        attack = self.rowan.send("clanAssault", nick="Thistle", assaultId=1)
+        self.assertTrue(attack["status"], attack)
         self.rowan.forward(901)
         self.rowan.hear("clanWarFinished")
         self.rowan.control("lively?on=0")

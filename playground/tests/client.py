@@ -12,7 +12,8 @@ import urllib.parse
 
 import amf3
 
-SERVER = pathlib.Path(__file__).parent / "strict.py"
+SERVER = pathlib.Path(__file__).parents[1] / "server.py"
+STRICT = SERVER.parent / "tests/strict.py"
 
 
 class Client:
@@ -85,7 +86,7 @@ class Client:
     # Orders
 
     def control(self, order, body=None):
-        return self.request(f"/control/{order}", json.dumps(body) if isinstance(body, (dict, list)) else body).decode()
+        return self.request(f"/control/{order}", json.dumps(body) if isinstance(body, (dict, list)) else body, timeout=60).decode()
 
     def forward(self, seconds):
         self.control(f"clock?forward={seconds}")
@@ -105,6 +106,7 @@ def events(frame, name):
 class ServerCase(unittest.TestCase):
     """Each class has a server for itself."""
 
+    program = STRICT
     options = ()
     rows = {}  # laid over the tables
 
@@ -120,7 +122,7 @@ class ServerCase(unittest.TestCase):
 
     @classmethod
     def start(cls):
-        cls.server = subprocess.Popen([sys.executable, SERVER, cls.package, "--patience", "0.1", *cls.options], stdout=subprocess.PIPE, text=True)
+        cls.server = subprocess.Popen([sys.executable, cls.program, cls.package, "--patience", "0.1", *cls.options], stdout=subprocess.PIPE, text=True)
         cls.port = int(cls.server.stdout.readline().split()[1])
 
     @classmethod

@@ -1,13 +1,10 @@
 """The company answers as players would, and a lively world asks for attention now and then."""
 import unittest
 
-from tests.clans_test import CLANS
 from tests.client import ServerCase, events
 
 
 class CompanyTest(ServerCase):
-    rows = CLANS
-
     def setUp(self):
         self.rowan = self.client()
         self.rowan.rowan()
@@ -52,6 +49,7 @@ class CompanyTest(ServerCase):
         asked = {"partyRequest", "raidRequest", "friendRequest", "clanRequest", "tradeInfo", "notification"}
         self.assertFalse(asked & {event["evt"] for event in guest.heard})  # level 1 is left in peace
         guest.hear("eventUpdated", active=False)
+        self.assertEqual(sum(entry["inProgress"] for entry in guest.hear("calendarDiff")["calendarIn"].values()), 1)
         guest.change(nick, level=5)
         guest.heard.clear()
         guest.forward(900)
@@ -64,7 +62,7 @@ class CompanyTest(ServerCase):
         guest.heard.clear()
         guest.forward(3600)
         guest.poll()
-        self.assertEqual({event["evt"] for event in guest.heard} - {"queueInfo", "areaBots", "areaBotsDead", "persListState"}, set())
+        self.assertEqual({event["evt"] for event in guest.heard} - {"areaBots", "areaBotsDead", "persListState"}, set())
 
 
 if __name__ == "__main__":

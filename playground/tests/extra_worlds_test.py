@@ -4,7 +4,7 @@ import unittest
 
 import tables
 from files import lay_over
-from tests.client import ServerCase, events
+from tests.client import ServerCase
 
 EXTRA = tables.WORLD / "extra"
 

@@ -3,6 +3,7 @@ import unittest
 from tests.client import ServerCase, events
 
 PERSONAL, BELT, BOOK = 6, 3, 1
+FIGHT_TEAM = 8
 
 
 def blows(client, foe):
@@ -22,7 +23,7 @@ def blows(client, foe):
     raise AssertionError("nobody falls")
 
 
-class FightTest(ServerCase):
+class FightCase(ServerCase):
     def setUp(self):
         self.client().forward(40)  # so that all beasts are back
 
@@ -41,6 +42,8 @@ class FightTest(ServerCase):
         self.assertEqual([event["evt"] for event in ready["events"].values()], ["oppNew", "attackNow", "pairChange"])
         return events(bots, "fightState")[0]
 
+
+class FightTest(FightCase):
     def test_a_newcomer_beats_a_wolf(self):
         hero = self.on_the_moor()
         state = self.hunt(hero)
@@ -90,6 +93,9 @@ class FightTest(ServerCase):
         self.hunt(hero, 102)
         drunk = hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101)
         self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
+        self.assertRefused(hero.send("itemToBag", id=potion["id"], place="belt", cnt=3))
+        self.assertEqual(events(hero.send("enter"), "fightState")[0]["persSelf"]["spellUsedCnt"], {"201": 1})
+        hero.heard.clear()
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
 
@@ -118,6 +124,8 @@ class FightTest(ServerCase):
         side = 2 if second is other else 1
         third.send("attack", fightId=state["id"], team=3 - side)
         third.send("fightReady")
+        third.send("sendChatMessage", msg="We two", channel=FIGHT_TEAM)
+        self.assertEqual([bool(self.heard(hero, "chatMessage")) for hero in (first, second)], [True, False])
         self.assertFalse(third.send("fightSetObserve", persId=-9)["status"])
         self.assertEqual(events(third.send("fightSetObserve", persId=foes[second]), "obsNew")[0]["pairState"]["opp"]["id"], foes[first])
         self.assertEqual(events(third.send("fightSetTarget", persId=foes[first], team=side), "trgNew")[0]["nick"], second.nick)
@@ -165,6 +173,86 @@ class FightTest(ServerCase):
         rowan.forward(60)
         self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
         self.assertNotIn(216, [item["itemTplId"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values()])
+
+
+class LeavingTest(FightCase):
+    """What would be in the way of the others."""
+
+    def test_a_trial_as_a_dragon(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", hp=1000)
+        self.assertRefused(rowan.send("startTestFight", botTplId=1))
+        fight = events(rowan.send("startTestFight", botTplId=21), "fightState")[0]
+        self.assertEqual((fight["persSelf"]["switchedToVurodu"], fight["persVurodu"]["botTplId"]), (True, 21))
+        rowan.send("fightReady")
+        rowan.control("fighter?id=-2", {"hp": 1})
+        _, result = blows(rowan, -2)
+        self.assertEqual((result["winnerTeam"], result["exp"]), (1, 0))
+
+    def test_a_dead_man_may_leave(self):
+        rowan = self.client()
+        rowan.rowan()
+        rowan.change("Rowan", areaId=2)
+        rowan.change("Rowan", hp=1000)
+        other = self.on_the_moor()
+        other.send("attack", fightId=self.hunt(rowan, 401)["id"], team=0)
+        rowan.control("fighter?id=101", {"hp": 1})
+        rowan.send("completeTurn")
+        for _ in range(5):
+            rowan.forward(3)
+            rowan.send("completeTurn")
+        left = rowan.send("fightUnbind")
+        self.assertFalse(events(left, "fightResults")[0]["finish"])
+        self.assertEqual(other.hear("persListRemove")["id"], 101)
+        self.assertTrue(rowan.send("processLink", id=2)["status"])
+
+
+class SpellsTest(ServerCase):
+    rows = {"life": {"itemEffects": {"301": {"damage": 1}, "303": {"buff": 60, "costs": {"1": 0.5}, "immune": 4, "skills": {"agility": -1000}},
+                                     "231": {"mount": 1}, "201": {"hp": 40}}},
+            "botTpls": {"4": {"skills": {"maxHp": 100000, "strength": 10}}}, "mountTpls": {"1": {"skills": {"mountMaxHp": 1}}}}
+
+    def test_a_rider_and_his_spells(self):
+        hero = self.client()
+        state = hero.rowan()
+        whistle = next(item["id"] for item in state["items"].values() if item["itemTplId"] == 231)
+        self.assertTrue(hero.send("useItem", id=whistle, place="bag")["status"])
+        hero.change("Rowan", areaId=2)
+        hero.change("Rowan", hp=1000)
+        me = events(hero.send("attackBot", id=401), "fightState")[0]["persSelf"]
+        self.assertEqual((me["mount"]["hp"], [effect["type"] for effect in me["effects"].values()]), (1, ["mounts"]))
+        hero.send("fightReady")
+        blessed = hero.send("castSpell", srcType=BOOK, srcId=303, targetId=101)
+        self.assertEqual(events(blessed, "spellCost")[0]["k"], 0.5)
+        effect, = events(events(blessed, "cast")[0], "effAdd")
+        self.assertEqual(effect["immuns"], 4)
+        hero.control("fighter?id=101", {"mp": 1})  # for half the price
+        self.assertEqual(events(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1), "cast")[0]["mp"], -1)
+        hero.send("completeTurn")
+        hero.forward(3)
+        blow = hero.hear("cast", persId=-1)["events"]
+        self.assertEqual([(event["evt"], event.get("mountHp"), event.get("mountDeath")) for event in blow.values()],
+                         [("damage", -1, True), ("effDrop", None, True)])
+        hero.forward(60)
+        self.assertEqual(hero.hear("spellCost")["k"], 1)
+        hero.hear("effDrop", id=effect["id"])
+
+    def test_spells_that_come_back(self):
+        hero = self.client()
+        hero.rowan()
+        hero.change("Rowan", areaId=2)
+        hero.change("Rowan", hp=1000)
+        hero.send("attackBot", id=401), hero.send("fightReady")
+        for _ in range(200):
+            hero.control("fighter?id=101", {"mp": 10, "hp": 100})
+            for cast in events(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1), "cast"):
+                if "reflect" in cast:
+                    self.assertEqual(events(cast, "damage")[0]["targetId"], 101)
+                    return
+            hero.send("completeTurn")
+            hero.forward(3)
+        self.fail("none has come back")
 
 
 if __name__ == "__main__":

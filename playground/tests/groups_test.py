@@ -46,6 +46,24 @@ class GroupsTest(ServerCase):
         other.send("dissolveRaid")
         one.hear("raidDissolved")
 
+    def test_who_leads(self):
+        one, other = self.heroes
+        for kind in ("Party", "Raid"):
+            band = events(one.send(f"send{kind}Request", nick=one.nick), f"{kind.lower()}Info")[0]["id"]
+            ask = {f"{kind.lower()}Id": band}
+            one.send(f"send{kind}Request", nick=other.nick)
+            self.assertTrue(other.send(f"decline{kind}Request", **ask)["status"])
+            self.assertRefused(other.send(f"accept{kind}Request", **ask))
+            one.send(f"send{kind}Request", nick=other.nick), other.send(f"accept{kind}Request", **ask)
+            self.assertRefused(one.send(f"change{kind}Leader", nick="Juniper"))
+            self.assertRefused(other.send(f"dissolve{kind}"))
+            self.assertTrue(one.send(f"change{kind}Leader", nick=other.nick)["status"])
+            one.hear(f"{kind.lower()}LeaderChanged", nick=other.nick)
+            self.assertRefused(one.send(f"remove{kind}Member", nick=other.nick))
+            other.send(f"remove{kind}Member", nick=one.nick)
+            one.hear(f"{kind.lower()}Dissolved")
+            self.assertTrue(other.send(f"dissolve{kind}")["status"])
+
     def test_a_party_shares_its_loot(self):
         one, other = self.heroes
         self.assertRefused(one.send("changePartyDropMode", dropMode=3))

@@ -40,6 +40,8 @@ class ItemsTest(ServerCase):
         for wrong in ({"cnt": 2}, {"cnt": 0}, {"cnt": -1}, {"cnt": 1, "place": "moroksBelt"}, {"cnt": 1, "place": "pocket"}):
             self.assertRefused(self.rowan.send("itemToBelt", **{"id": potion["id"], "place": "belt", **wrong}))
         self.assertRefused(self.rowan.send("itemToMoroksBelt", id=potion["id"], cnt=1))
+        dust = self.item(206)
+        self.assertEqual(events(self.rowan.send("itemToMoroksBelt", id=dust["id"], cnt=1), "itemInfo")[0]["place"], {"bag": 1, "moroksBelt": 3})
         self.change(items={"203": 50})
         self.assertRefused(self.rowan.send("itemToBelt", id=self.item(203)["id"], place="belt", cnt=50))
         self.assertEqual(events(self.rowan.send("itemToBag", id=potion["id"], place="belt", cnt=5), "itemInfo")[0]["place"], {"bag": 6})

@@ -62,17 +62,36 @@ class KeepTest(ServerCase):
         thing = next(iter(rowan["items"].values()))
         thing["itemTplId"] = 99999
         rowan["areaId"] = 77
+        del kept["queues"]["2"]
         self.stop()
         self.kept.write_text(json.dumps(kept))
         type(self).start()
         state = self.client().rowan()
         self.assertEqual((state["areaId"], thing["id"] in state["items"]), (1, False))
+        self.assertTrue(self.client().other("Rowan", "queueJoin", queueTplId=2, team=1)["status"])
 
         self.stop()
         self.kept.write_text(json.dumps(kept)[:-50])
         type(self).start()
         self.assertEqual(self.client().rowan()["areaId"], 1)
         self.assertTrue(list(self.kept.parent.glob("*.unreadable")))
+
+    def test_nothing_is_kept_by_half(self):
+        rowan = self.client()
+        total = self.coins(rowan)
+        for lasts in (0.05, 0.5, 1.1):
+            rowan = self.client()
+            self.assertEqual(self.coins(rowan), total)
+            until = time.monotonic() + lasts
+            while time.monotonic() < until:
+                rowan.send("moneyToClan", game=7, real=0), rowan.send("moneyFromClan", game=3, real=0)
+            self.again()
+        self.assertEqual(self.coins(self.client()), total)
+
+    def coins(self, rowan):
+        """His own, and those of his clan."""
+        state = rowan.rowan()
+        return state["money"]["1"] + state["clan"]["money"]["1"]
 
 
 if __name__ == "__main__":

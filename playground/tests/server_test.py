@@ -1,6 +1,7 @@
 import http.client
 import json
 import pathlib
+import random
 import threading
 import time
 import unittest
@@ -156,6 +157,39 @@ class ServerTest(ServerCase):
             self.client.request("/note.txt", method="GET", timeout=0.2)
         self.client.control("speak")
         self.assertEqual(self.client.request("/note.txt", method="GET"), b"hello")
+
+    def test_any_bytes(self):
+        self.client.come_in()
+        chance = random.Random(3)
+        whole = amf3.encode({"cmd": "processLink", "seq": 7, "id": 1, "teleport": False})
+        bodies = [b"", b"\1", b"\x0a" * 5000, whole[:-3], amf3.encode([1]), amf3.encode({"cmd": {}, "seq": "x"}), amf3.encode({"cmd": "enter", "seq": 2.5})]
+        for _ in range(100):
+            broken = bytearray(whole)
+            broken[chance.randrange(2, len(whole) - 20)] = chance.randrange(256)
+            bodies.append(bytes(broken))
+        for body in bodies:
+            self.client.request(self.client.session, body)
+        self.assertTrue(self.client.send("enter", number=1000)["status"])
+
+    def test_faults_of_one_command(self):
+        self.client.come_in()
+        self.client.control("refuse?cmd=getQueuesInfo&error=Closed")
+        self.client.control("error?cmd=auctionQuery")
+        self.assertTrue(self.client.send("ping")["status"])
+        self.assertEqual(self.client.send("getQueuesInfo")["error"], "Closed")
+        self.assertTrue(self.client.send("getQueuesInfo")["status"])
+        self.assertRaises(http.client.HTTPException, self.client.send, "auctionQuery")
+
+    def test_crowds_and_floods(self):
+        self.client.come_in(), self.client.send("enter")
+        self.client.heard.clear()
+        self.client.control("event?every=0.001&times=50", {"evt": "notification", "notificationId": 3})
+        for _ in range(50):
+            self.client.hear("notification", notificationId=3)
+        self.client.control("crowd?count=500")
+        self.assertGreater(len(events(self.client.send("enter"), "chatUsers")[0]["users"]), 500)
+        self.client.control("crowd?count=0")
+        self.assertLess(len(events(self.client.send("enter"), "chatUsers")[0]["users"]), 100)
 
     def test_files(self):
         name = self.client.come_in()["config"]

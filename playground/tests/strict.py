@@ -10,15 +10,22 @@ from game import farming, fight, game, keep, trade
 
 
 def plain(one):
-    """What refers to somebody only names him."""
-    return {name: str(getattr(value, "id", "")) if hasattr(value, "__dict__") else value for name, value in vars(one).items()}
+    return {name: value if name == "fighters" else only_named(value) for name, value in vars(one).items()}
+
+
+def only_named(value):
+    """What refers to somebody gives his number."""
+    if isinstance(value, dict):
+        return {key: only_named(entry) for key, entry in value.items()}
+    if isinstance(value, (list, tuple, set)):
+        return [only_named(entry) for entry in value]
+    return str(getattr(value, "id", "")) if hasattr(value, "__dict__") else value
 
 
 def state():
-    """All that a command can change, as a text."""
-    for key in [key for key, place in farming.places.items() if place == farming.BLANK]:
-        del farming.places[key]  # somebody has only looked at it
-    return json.dumps([keep.tables, fight.fights, trade.trades], default=plain, skipkeys=True)
+    """All that a command can change, as a text. Places that somebody has only looked at don't count."""
+    used = {key: place for key, place in farming.places.items() if place != farming.BLANK}
+    return json.dumps([{**keep.tables, "places": used}, fight.fights, trade.trades], default=plain, skipkeys=True)
 
 
 def strictly(answer):

@@ -15,6 +15,20 @@ class TravelTest(ServerCase):
         self.assertRefused(rowan.send("teleport", areaId=1, cost=0, path=[1]))  # leads elsewhere
         self.assertRefused(rowan.send("teleport", areaId=9, cost=0, path=[2]))
 
+    def test_stones_and_letters(self):
+        rowan, stone, letter = self.client(), 211, 242
+        rowan.rowan()
+        rowan.change("Rowan", areaId=1, items={str(stone): 2, str(letter): 0})
+        money = events(rowan.send("enter"), "userInfo")[0]["money"]["1"]
+        self.assertRefused(rowan.send("teleport", areaId=2, cost=18, path=[1]))  # the game has another price
+        self.assertTrue(rowan.send("teleport", areaId=2, cost=21, path=[1])["status"])  # it may round
+        here = events(rowan.send("enter"), "userInfo")[0]
+        self.assertEqual((here["areaId"], here["money"]["1"]), (2, money - 20))
+        self.assertEqual([item["place"] for item in here["items"].values() if item["itemTplId"] == stone], [{"bag": 1}])
+        rowan.change("Rowan", items={str(letter): 1})
+        self.assertRefused(rowan.send("processLink", id=2, teleport=True))
+        rowan.change("Rowan", items={str(letter): 0})
+
     def test_others_see_who_comes_and_goes(self):
         one, other = self.client(), self.client()
         one.come_in(), other.come_in()

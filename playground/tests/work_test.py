@@ -44,10 +44,31 @@ class FarmingTest(ServerCase):
         self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=True)["status"])
 
     def test_making_a_place_better(self):
-        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=2))  # he has none of it
-        better = self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1)
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=3, improveId=2))  # he has none of it
+        better = self.rowan.send("improveFarmPoint", farmPointId=3, improveId=1)
         self.assertEqual(events(better, "areaFarmPointUpdated")[0]["improveId"], 1)
-        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=1, improveId=1))
+        self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=3, improveId=1))
+
+    def test_fishing(self):
+        rowan = self.rowan
+        rowan.send("changeActiveFarmProf", id=4)
+        self.change(areaId=7, items={"441": 1, "443": 2, "150": 1}, attrs={"fishing": 50})
+        things = {item["itemTplId"]: item["id"] for item in events(rowan.send("enter"), "userInfo")[0]["items"].values() if "bag" in item["place"]}
+        bait = {"farmPointId": 21, "seedId": 41, "seedCnt": 2}
+        self.assertRefused(rowan.send("startFarming", **bait))  # without a net
+        self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[443]))
+        laid = rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[441])
+        self.assertEqual((events(laid, "itemDrop")[0]["id"], events(laid, "farmPointUpdated")[0]["netItemId"]), (things[441], things[441]))
+        self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[441]))
+        self.assertTrue(rowan.send("startFarming", **bait)["status"])
+        self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21))  # while something is in it
+        rowan.forward(61)
+        self.assertRefused(rowan.send("gatherFarmPoint", farmPointId=21))
+        rowan.send("itemToSlots", id=things[150])
+        self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=21)["status"])
+        back = rowan.send("setNetOnFarmPoint", farmPointId=21)
+        self.assertEqual((events(back, "itemInfo")[0]["itemTplId"], events(back, "farmPointUpdated")[0]["netItemId"]), (441, ""))
+        rowan.send("changeActiveFarmProf", id=1)
 
     def test_somebody_elses_place(self):
         guest = self.client()
@@ -64,10 +85,15 @@ class FarmingTest(ServerCase):
         battle = events(guest.send("startFarming", farmPointId=2, seedId=1, seedCnt=1, attack=True), "fightState")[0]
         self.assertEqual(self.rowan.hear("farmPointAttacked")["pretender"]["nick"], nick)
         self.assertRefused(self.rowan.send("defendFarmPoint", farmPointId=3))
+        self.assertRefused(self.rowan.send("defendFarmPoint", farmPointId=2, cost=0, path=[1]))
+        defended = self.rowan.send("defendFarmPoint", farmPointId=2, cost=20, path=[1])
+        self.assertEqual(events(defended, "fightState")[0]["id"], battle["id"])
+        self.rowan.control("fighter?id=101", {"hp": 1})
         guest.send("fightReady")
         guest.control("fighter?id=-1", {"hp": 1})
         for _ in range(20):
-            guest.send("castSpell", srcType=6, srcId=1, targetId=-1)
+            guest.send("castSpell", srcType=6, srcId=1, targetId=-1), guest.send("castSpell", srcType=6, srcId=1, targetId=101)
+            self.rowan.send("completeTurn")
             guest.forward(2.1)
         self.assertEqual(guest.hear("farmPointUpdated", seedCnt=1)["owner"]["nick"], nick)
         self.assertTrue(battle["id"])

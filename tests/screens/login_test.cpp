@@ -8,6 +8,7 @@
 #include "desktop/tour.h"
 #include "game/app/world.h"
 #include "game/core/amf.h"
+#include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
 #include "tests/stage/home.h"
@@ -190,7 +191,7 @@ TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
     World::sharedInstance()->gui()->getLoginFrameIntrusivePtr()->guestPostRegisterFacebookStep0();
     person.play(0.1);
     EXPECT_FALSE(person.sees("Ваш пароль"));
-    person.type("имя", "Willow");
+    person.type("имя", "Saffron");
     person.tap("Далее");
     person.seeGame();
     EXPECT_THAT(requests(), AllOf(HasSubstr(R"("appCode": "fbMob")"), HasSubstr("player@example.com")));
@@ -217,4 +218,75 @@ TEST_F(Login, LetsUpdatesWait) {
     const std::string files = server.control("received?kind=file");
     EXPECT_THAT(files, HasSubstr("clothes/"));
     EXPECT_THAT(files, Not(HasSubstr("looks/"))) << "the rest was to come later";
+}
+
+namespace {
+
+/// A server that is gone at the wrong moment costs a message and another try, and makes nothing twice.
+class Outage : public Login {
+protected:
+    /// He presses while nobody listens, and again when somebody does.
+    void tapTwice(const std::string& button) {
+        server.control("down?seconds=1");
+        person.tap(button);
+        person.see("Ошибка соединения");
+        person.closeAlert();
+        person.play(1.5);
+        person.tap(button);
+    }
+    /// What the server tells arrives.
+    void hearNews(long level) {
+        server.control("player", "{\"level\": " + std::to_string(level) + "}");
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (World::sharedInstance()->user()->level != level) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end) << "no news";
+            person.play(0.05);
+        }
+    }
+    /// How often something was asked for.
+    static size_t count(const std::string& requests, const std::string& action) {
+        size_t times = 0;
+        for (size_t at = requests.find(action); at != std::string::npos; at = requests.find(action, at + 1))
+            ++times;
+        return times;
+    }
+};
+
+}  // namespace
+
+TEST_F(Outage, AtAnyStepOfANewAccountMakesOneAccountAndOneHero) {
+    person.start();
+    person.tap("Новый аккаунт");
+    person.type("e-mail", "new@example.com");
+    person.type("пароль", "secret");
+    tapTwice("Далее");
+    person.see("Выберите фракцию и пол");
+    person.tap("Далее");
+    person.type("имя", "Newcomer");
+    tapTwice("Далее");
+    person.see("Загружается");
+    server.control("down?seconds=2");
+    person.see("Востановить");
+    person.play(2.5);
+    person.answerAlert();
+    person.seeGame();
+    hearNews(7);
+    const std::string asked = requests();
+    EXPECT_EQ(count(asked, "createAccount"), 1u);
+    EXPECT_EQ(count(asked, "createUser"), 1u);
+
+    server.control("cut?kind=poll");
+    server.control("event?evt=chatMessage");  // of which half arrives
+    person.see("Востановить");
+    person.answerAlert();
+    hearNews(8);
+}
+
+TEST_F(Outage, MakesOneGuest) {
+    person.start();
+    person.tap("Быстрый старт");
+    tapTwice("Далее");
+    person.seeGame();
+    hearNews(2);
+    EXPECT_EQ(count(requests(), "createGuest"), 1u);
 }

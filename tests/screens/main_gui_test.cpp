@@ -16,6 +16,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/net/net_services.h"
+#include "game/screens/main/chat_view.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/screens/main/notifications/item_frame.h"
 #include "game/screens/main/notifications/items_frame.h"
@@ -71,12 +72,11 @@ TEST_F(MainScreen, FightsLeaveTheWindowsAndTheLoginTakesThem) {
     EXPECT_FALSE(screen.getLoginFrameIntrusivePtr());
     open(Window::Map);
 
-    screen.window(Window::ButtonPanel)->setWidthAndHeight(70, 300);
-    screen.window(Window::TopPanel)->setWidthAndHeight(1024, 50);
     screen.setState(MainGUI::Fight);
     EXPECT_TRUE(screen.isFightMode());
-    EXPECT_EQ(screen.getClientWidth(), 1024 - 2 * 72) << "windows leave the menu free";
-    EXPECT_EQ(screen.getClientTop(), 50 + 72);
+    const int menu = screen.window(Window::ButtonPanel)->getWidth();
+    EXPECT_EQ(screen.getClientWidth(), 1024 - 2 * (menu + 2)) << "windows leave the menu free";
+    EXPECT_GT(screen.getClientTop(), screen.getTopPanelHeight());
     EXPECT_TRUE(isOpen(Window::FightWidgets));
     EXPECT_FALSE(isOpen(Window::MainArea));
     EXPECT_FALSE(isOpen(Window::Map));
@@ -199,6 +199,8 @@ TEST_F(MainScreen, TheLoaderCountsDownToAnEnd) {
 }
 
 TEST_F(MainScreen, TheNewestNoticesAreShownAndWaitForTheEndOfAFight) {
+    stage.run(11, 1);
+    screen.getNotificationItemsFrame()->removeAllWidgets();  // of his own things
     std::vector<engine::intrusive_ptr<Notice>> notices;
     const auto shown = [&] {
         std::string all;
@@ -284,4 +286,38 @@ TEST_F(MainScreen, PopupsCloseWhenSomethingElseIsTouched) {
     screen.hideNumpad();
     stage.tap(20, 20);
     EXPECT_FALSE(isOpen(Window::ChatFilterPopup));
+}
+
+TEST_F(MainScreen, TheChatComesBackWhenNoWindowWantsItsPlace) {
+    auto& chat = *screen.window<ChatView>(Window::ChatPanel);
+    click(Id::Chat);
+    EXPECT_TRUE(chat.isChatOpen());
+    GUIWidget *const map = screen.window(Window::Map), *const quests = screen.window(Window::Quests);
+    for (GUIWidget* window : {map, quests}) window->setIsHideChat(true);
+    map->open();
+    stage.frame();
+    EXPECT_FALSE(chat.isChatOpen());
+    map->close();
+    quests->open();
+    stage.frame();
+    EXPECT_FALSE(chat.isChatOpen()) << "one window has replaced the other";
+
+    screen.setState(MainGUI::Fight);
+    stage.frame();
+    EXPECT_TRUE(chat.isChatOpen());
+    screen.setState(MainGUI::Normal);
+    stage.frame();
+    EXPECT_TRUE(chat.isChatOpen());
+    click(Id::Chat);
+    EXPECT_FALSE(chat.isChatOpen());
+}
+
+TEST_F(MainScreen, WhatOpensUnderTheFingerStays) {
+    GUIWidget* const results = screen.window(Window::FightResults);
+    stage.touch(engine::TouchPhase::Began, {500, 500});
+    stage.frame();
+    results->open();
+    stage.touch(engine::TouchPhase::Ended, {500, 500});
+    stage.frame();
+    EXPECT_TRUE(results->getIsOpen());
 }

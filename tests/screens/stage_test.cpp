@@ -22,7 +22,8 @@ TEST(GameStage, ATestTapsReadsAndAnswers) {
     yes.callback = [] { Request::curse("17", "Vasya"); };
     stage.screen.showAlert("Порча", "Наложить <b>порчу</b> на игрока?", {yes, {"Нет", "Red"}});
     stage.frame();
-    EXPECT_THAT(stage.texts(stage.find<GUIAlert>()), ElementsAre("ПОРЧА", "Наложить порчу на игрока?", "Да", "Нет"));
+    EXPECT_THAT(stage.texts(stage.find<GUIAlert>()),
+                ElementsAre("ПОРЧА", "Наложить порчу на игрока?", "Да", "Нет"));
     stage.tap("Да");
     EXPECT_THAT(stage.sent(), ElementsAre("curse id=17 nick=Vasya"));
     EXPECT_THAT(stage.sent(), IsEmpty());

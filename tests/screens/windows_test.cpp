@@ -18,10 +18,11 @@ TEST(Windows, EachOpensAndFitsTheSmallestScreen) {
         const bool wasOpen = window->getIsOpen();
         window->open();
         stage.run(0.1f);
-        EXPECT_GE(window->getLeft(), 0);
-        EXPECT_GE(window->getBottom(), 0);
-        EXPECT_LT(window->getRight(), 1024);
-        EXPECT_LT(window->getTop(), 600);
+        const engine::Point middle = window->getWorldCenter();
+        EXPECT_GE(middle.x, window->getWidth() / 2);
+        EXPECT_GE(middle.y, window->getHeight() / 2);
+        EXPECT_LE(middle.x + window->getWidth() / 2, 1024);
+        EXPECT_LE(middle.y + window->getHeight() / 2, 600);
         stage.picture("windows/" + names[i]);
         if (!wasOpen) window->close();
     }

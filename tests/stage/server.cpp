@@ -17,8 +17,13 @@ Server::Server(double patience) {
     const std::string name = "vesko-server-" + std::to_string(getpid()) + "-" + std::to_string(++count);
     folder = std::filesystem::temp_directory_path() / name;
 
-    std::vector<std::string> words{"/usr/bin/python3", SOURCE_DIR "/playground/server.py", PACKAGE_DIR, "--shards", folder,
-                                   "--patience", std::to_string(patience)};
+    std::vector<std::string> words{"/usr/bin/python3",
+                                   SOURCE_DIR "/playground/server.py",
+                                   PACKAGE_DIR,
+                                   "--shards",
+                                   folder,
+                                   "--patience",
+                                   std::to_string(patience)};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
@@ -54,7 +59,8 @@ std::string Server::file(const std::string& name) { return request("GET", "/" + 
 
 std::string Server::request(const std::string& method, const std::string& path, const std::string& body) {
     boost::asio::ip::tcp::iostream line("127.0.0.1", std::to_string(number));
-    line << method << ' ' << path << " HTTP/1.0\r\nContent-Length: " << body.size() << "\r\n\r\n" << body << std::flush;
+    line << method << ' ' << path << " HTTP/1.0\r\nContent-Length: " << body.size() << "\r\n\r\n"
+         << body << std::flush;
 
     std::string version, header;
     int status = 0;

@@ -61,6 +61,11 @@ LoadViewInterface* MainGUI::getLoginFrameProgressDisplayer() const {
     return loginFrame ? loginFrame->getProgressDisplayer() : nullptr;
 }
 
+void MainGUI::update(float dt) {
+    GUIFrame::update(dt);
+    makeRoomForWindows();
+}
+
 void MainGUI::visit() {
     GUIWidget* const page = window(Window::Web);
     if (page && page->getIsOpen()) return page->visit();
@@ -107,6 +112,11 @@ void MainGUI::setState(State newState) {
 void MainGUI::beginPeriod() {
     widgetsHolder.reset();
     selectedMountId = 0;
+    chatHiders.clear();
+    chatHidden = chatWasOpen = false;
+    bigWindows = 0;
+    pendingTaskId = 0;
+    openAtTouch.reset();
     widgetsHolder = std::make_unique<WidgetsHolder>(this);
 }
 
@@ -134,8 +144,10 @@ void MainGUI::onSetStateToNormal() {
     openWindows(
         {Window::TaskList, Window::ButtonPanel, Window::MainArea, Window::AreaLinks, Window::EventsPad});
     if (World::sharedInstance()->user()->onlineBonus.time > 0) openWindows({Window::ChestBonusIcon});
+    placeChatInGame();
     tellWindows([](GameWindow& it) { it.setFightMode(false); });
     refreshInterfaceGoalHilight();
+    checkTaskCache();
 }
 
 void MainGUI::onSetStateToFight() {
@@ -143,5 +155,6 @@ void MainGUI::onSetStateToFight() {
     closeWindows({Window::Web, Window::ButtonPanel, Window::TaskList, Window::BotPanel, Window::MainArea,
                   Window::AreaLinks, Window::ChestBonusIcon, Window::EventsPad});
     openWindows({Window::FightWidgets});
+    placeChatInFight();
     tellWindows([](GameWindow& it) { it.setFightMode(true); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <bitset>
 #include <boost/function.hpp>
 #include <boost/optional.hpp>
 #include <boost/smart_ptr/intrusive_ptr.hpp>
@@ -9,6 +10,7 @@
 #include <list>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -49,6 +51,7 @@ class GUIGlobalSettings;
 class GUIHealRequested;
 class GUIHealerDialog;
 class GUIItemInfo;
+enum GUIItemInfoState : int;
 class GUILootDistribution;
 class GUILootPopup;
 class GUIMainAreaFrame;
@@ -88,7 +91,6 @@ struct FarmPoint;
 struct FightResultVO;
 struct GUIAlertButtonWithTag;
 struct GUIBuffData;
-struct GUIItemInfoState;
 struct HealRequested;
 struct ItemData;
 struct NpcItem;
@@ -174,6 +176,8 @@ public:
     void showInfoWindow(const std::string& title, const std::string& text);
     void showGUIEditTextWnd(const Gui::Message::GUIEditTextWndDef& question);
     void addNotificationItem(Gui::Notification::Item::Frame* item);
+    /// Without answering it.
+    void removeNotificationItem(const std::string& key);
     /// The strip ends above the chat and the bars below it.
     void updateNotificationItemsFramePosition();
     /// Asks for a number, beside a point of the screen. The target hears of it.
@@ -184,9 +188,11 @@ public:
     void showWebWindow(const std::string& title, const std::string& url);
     /// A line for the player in the chat; in the device's log as long as there is none.
     void print(const std::string& text);
-    /// A window wants the chat's place while it is open, and gives it back when it closes.
+    /// A window wants the chat's place while it is open, and gives it back when it closes. The chat comes
+    /// back when no window wants it any more.
     void hideChat(GUIWidget* window);
     void restoreChat(GUIWidget* window);
+    /// The same for the player's buffs.
     void setPersBuffsVisible(bool visible);
 
     // The player waits.
@@ -207,13 +213,14 @@ public:
     // window.
 
     // Things: their window, chests, repair and improvement.
-    /// The item's window, opened from a cell. place: see ItemPlace.
+    /// The item's window, opened from a cell. place: see ItemPlace. count: how many it offers to buy or sell.
     void showItemInfo(const std::string& place, long itemTplId, const ItemData& item, const NpcItem& offer,
-                      const GUIItemInfoState* state = nullptr, const boost::optional<long>& npcId = {});
+                      const boost::optional<GUIItemInfoState>& state = {},
+                      const boost::optional<long>& count = {});
     /// An offer of a shop.
     void showItemInfo(const NpcItem& offer, long npcId);
     void showEnchantItemInfo(long itemTplId, const std::string& place, long value);
-    void showHouseItemInfo(long itemTplId, const std::string& place, long houseId, const ItemData& item);
+    void showHouseItemInfo(long houseId, const std::string& place, long itemTplId, const ItemData& item);
     void showBuffInfo(const GUIBuffData& buff);
     void showTradeItemInfo(const ItemData& item);
     void hideItemInfo();
@@ -244,7 +251,11 @@ public:
                                    bool toFarmPoint);
     void closeTeleportItemBuyDialog();
     void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
+    /// Who sells an item, and where they are.
+    void openUniqueItemBuyWindow(const std::vector<long>& npcIds, long itemTplId);
     void hideGUIMap();
+    /// The player has switched the sound on or off.
+    void refreshAreaMusic();
 
     // The fight on the screen, and its results.
     void showFightResult(const FightResultVO& result, float delay);
@@ -256,12 +267,19 @@ public:
     // The chat.
     /// The widget on whose behalf the menu of a player is open.
     void setUserMenuHandler(GUIWidget* handler);
+    /// The player doesn't read this language any more, a bit of the enumeration "langs": the chat shows
+    /// another one.
+    void leaveChatLanguage(long bit);
 
     // Shops, auction, trade, bank and gifts.
     void openStoreWithNpcId(long npcId);
+    /// The global store, from the menu.
+    void onButtonStore();
     /// The page that offers that thing of the bag.
     void createAuctionLot(const std::string& itemId);
     void auctionWithItemTplFinding(long itemTplId);
+    /// Offers the partner of the trade so many pieces.
+    void addItemToTrade(const ItemData& item, long count);
 
     // The character, his spells, reputations and collections.
     void closePersWindow();
@@ -271,6 +289,8 @@ public:
     /// The first page that the item belongs to.
     void showCollectionWindowUsingItemTplId(long itemTplId);
     void showCollectionWindowUsingCollectionId(long collectionId);
+    /// The pages of the character window, as GUIHeroWindowMode numbers them.
+    void onUserInfoClick(int page);
 
     // Beasts, attacks, battle queues, healing and the loot of the party.
     /// at: a point of the screen.
@@ -291,17 +311,21 @@ public:
     void showFarmSeedWindow(const FarmPoint* point);
     void showNetWindow(const FarmPoint* point);
     void showMinerWindow(long farmGroupId);
+    /// The first recipe that makes the item.
+    void showCraftRecipeByItemTplId(long itemTplId);
 
     // Talks and quests.
-    /// After the level-up window, when that is open.
+    /// After the level-up window and the fight, when there is one.
     void showTaskWindow(long taskId);
-    /// The level-up window has closed: shows the quest that waits for it.
+    /// Shows the quest that waits for them.
     void checkTaskCache();
     void closeNPCWindow();
     /// "task" opens the first quest, and follows it.
     void openWindowWithName(const std::string& name);
 
+    void update(float dt) override;
     void visit() override;
+    bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
@@ -407,6 +431,8 @@ public:
 #undef WINDOW
 
 private:
+    static void installNotices();
+
     // States.
     void beginPeriod();
     void onSetStateToLoadLogin();
@@ -419,6 +445,12 @@ private:
     void closeWindows(std::initializer_list<Window> names);
     int heightOf(Window name) const;
 
+    // The room for the chat.
+    void makeRoomForWindows();
+    void placeChatInGame();
+    void placeChatInFight();
+    void toggleChat();
+
     // What the player does.
     void onWidgetActionPush(int id);
     void onWidgetActionDialog(int tag);
@@ -429,10 +461,23 @@ private:
     void listenToPlayer();
     void onUserLevel(long level, bool levelUp);
     void onUserCustomData(const std::string& key);
+    void onUserItemInfo(const std::string& itemId, long oldCountInBag, bool hasBroken);
+    void onFightResult(const FightResultVO& result);
+    void onUserFinishRecipe(long recipeId);
+    void onFarmPointAttacked(long farmPointId, const BaseUser& attacker);
+    void openTaskWindow(long taskId);
     void tellWindows(const std::function<void(GameWindow&)>& news);
 
     State state = None;
     bool guestNeedRegistration = false;
+
+    // Of one player.
+    std::set<const GUIWidget*> chatHiders;  // the open windows that want its place
+    bool chatHidden = false, chatWasOpen = false;
+    int bigWindows = 0;      // those that cover the buffs
+    long pendingTaskId = 0;  // whose window waits; 0 for none
+
+    std::bitset<size_t(Window::Count)> openAtTouch;  // when the finger came down
     engine::intrusive_ptr<Modules::Login::LoadFrame> loginLoadFrame;
     engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> windows;

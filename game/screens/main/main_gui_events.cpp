@@ -5,6 +5,9 @@
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/events/records/base_user.h"
+#include "game/events/records/result_data.h"
+#include "game/fight/fight_model.h"
 #include "game/gui/dialogs/action_dialog.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/game_window.h"
@@ -14,9 +17,11 @@ void MainGUI::listenToPlayer() {
     for (const Evt evt :
          {EvtUserEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed, EvtReputationChanged,
           EvtCustomSettingsLoaded, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged, EvtBagChanged,
-          EvtUserAttrsChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply}) {
+          EvtUserAttrsChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply, EvtItemChanged,
+          EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     }
+    FightModel::shared()->addEventListener(EvtFightResults, weakFromThis());
 }
 
 void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
@@ -44,8 +49,19 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtBagChanged: tellWindows([](GameWindow& it) { it.onUserItemsInfo(); }); break;
         case EvtUserAttrsChanged: tellWindows([](GameWindow& it) { it.onUserAttrs(); }); break;
         case EvtNpcDialog:
-            if (!eventParam<bool>(params, "items")) openWindows({Window::NpcDialog});
+            eventParam<bool>(params, "items") ? openStoreWithNpcId(number("npcId"))
+                                              : openWindows({Window::NpcDialog});
             break;
+        case EvtItemChanged:
+            onUserItemInfo(eventParam<std::string>(params, "itemId"), number("oldCountInBag"),
+                           eventParam<bool>(params, "showBrokenNotification"));
+            break;
+        case EvtRecipeFinished: onUserFinishRecipe(number("recipeId")); break;
+        case EvtFarmPointAttacked:
+            onFarmPointAttacked(number("id"), eventParam<BaseUser>(params, "user"));
+            break;
+        case EvtCollectionChanged: achievements.onCollectionAchievment(number("collectionId")); break;
+        case EvtFightResults: onFightResult(eventParam<FightResultVO>(params, "vo")); break;
         case EvtActionDialog:
             if (auto* dialog = window<GUIActionDialog>(Window::ActionDialog)) dialog->openWithData(params);
             break;
@@ -62,6 +78,7 @@ void MainGUI::onUserLevel(long level, bool levelUp) {
         VeskoAchievments::sharedInstance()->onLevelAchievment(level);
         VeskoPlatforms::levelUp(level);
     }
+    VeskoPlatforms::levelSet(unsigned(level));
     tellWindows([&](GameWindow& it) { it.onUserLevel(level, levelUp); });
 }
 

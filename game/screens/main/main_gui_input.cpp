@@ -69,6 +69,15 @@ void MainGUI::onWidgetActionPush(int id) {
         case Id::Bag:
             if (isInterfaceAvailable("bag", TRANSLATE("Рюкзак"))) toggle(Window::Pers);
             break;
+        case Id::Hero: onUserInfoClick(1); break;
+        case Id::Vurodu: onUserInfoClick(2); break;
+        case Id::Mounts: onUserInfoClick(4); break;
+        case Id::Chat: toggleChat(); break;
+        case Id::Store:
+            closeWindows({Window::Auction});
+            onButtonStore();
+            break;
+        case Id::AreaFights: toggle(Window::AreaFights); break;
         case Id::Book: toggleFromMenu(Window::Book); break;
         case Id::Quests: toggleFromMenu(Window::Quests); break;
         case Id::Collections: toggleFromMenu(Window::Collections); break;
@@ -108,6 +117,11 @@ void MainGUI::onWidgetActionDialog(int tag) {
     });
 }
 
+bool MainGUI::touchesBegan(engine::TouchSet* touches, engine::Event* event) {
+    for (size_t i = 0; i < windows.size(); ++i) openAtTouch[i] = windows[i] && windows[i]->getIsOpen();
+    return GUIFrame::touchesBegan(touches, event);
+}
+
 bool MainGUI::touchesEnded(engine::TouchSet* touches, engine::Event* event) {
     if (!isShown() || !getIsEnabled()) return false;
     const engine::Point touch = engine::Screen::shared().toScene(touches->any().location);
@@ -116,6 +130,7 @@ bool MainGUI::touchesEnded(engine::TouchSet* touches, engine::Event* event) {
     return taken;
 }
 
+/// What opened under the finger stays: the results of a fight, after its last blow.
 void MainGUI::closePopupsOutside(const engine::Point& touch) {
     const auto isTouched = [&](Window name) {
         const GUIWidget* const it = window(name);
@@ -126,8 +141,11 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     if (menu && !menu->getHandler() && !isTouched(Window::UserMenu)) menu->closeOnTouch();
 
     for (const auto& [name, company] : popups()) {
-        if (!isTouched(name) && std::ranges::none_of(company, isTouched)) closeWindows({name});
+        if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))
+            closeWindows({name});
     }
     GUIWidget* const results = window(Window::FightResults);
-    if (results && results == getTopWidget() && !isTouched(Window::FightResults)) results->close();
+    if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
+        !isTouched(Window::FightResults))
+        results->close();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/log.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
@@ -13,9 +12,9 @@
 #include "game/model/player_services.h"
 #include "game/net/replies.h"
 #include "game/screens/login/guest_alerts.h"
+#include "game/screens/main/chat_view.h"
 #include "game/screens/main/hud/loader_timer.h"
 #include "game/screens/main/main_gui.h"
-#include "game/screens/main/notifications/items_frame.h"
 
 namespace {
 
@@ -46,6 +45,7 @@ void MainGUI::installServices() {
     };
 
     player.showResetAlert = Detail::showResetAlert;
+    installNotices();
 
     Gui::GameServices& widgets = Gui::game();
     widgets.isFightMode = [] { return screen() && screen()->isFightMode(); };
@@ -82,7 +82,7 @@ void MainGUI::installServices() {
     };
 }
 
-// Alerts, questions and notices
+// Alerts and questions
 
 void MainGUI::showAlert(const std::string& title, const std::string& text) { showAlert(title, text, {}); }
 
@@ -125,28 +125,6 @@ void MainGUI::showWebWindow(const std::string& title, const std::string& url) {
     page->openUrl(title, url);
 }
 
-void MainGUI::addNotificationItem(Gui::Notification::Item::Frame* item) {
-    if (auto* strip = getNotificationItemsFrame()) strip->addNotificationItem(item);
-}
-
-void MainGUI::updateNotificationItemsFramePosition() {
-    GUIWidget* const strip = getNotificationItemsFrame();
-    if (!strip) return;
-    const int below = getChatHeight() + heightOf(Window::AreaLinks);
-    strip->setWidthAndHeight(getWidth(), getHeight() - below);
-    strip->setPosition(0, below, Place::BottomLeft);
-}
-
-void MainGUI::print(const std::string& text) {
-    engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str());
-}
-
-void MainGUI::hideChat(GUIWidget*) {}
-
-void MainGUI::restoreChat(GUIWidget*) {}
-
-void MainGUI::setPersBuffsVisible(bool) {}
-
 // The number pad
 
 void MainGUI::showNumpad(GUIWidget* target, const std::string& title, const std::string& icon, int value,
@@ -174,8 +152,14 @@ void MainGUI::showLoader(const std::string& title, double time, const boost::fun
     GUIWidget* const gear = window(Window::LoaderGear);
     auto* const timer = window<GUILoaderTimer>(Window::LoaderTimer);
     if (!gear || !timer) return;
+    const auto* const chat = window<ChatView>(Window::ChatPanel);
+    constexpr int AboveChat = 120, Space = 10;
+    const int middle = getHeight() / 2 + (chat && chat->isChatOpen() ? AboveChat : 0);
+    gear->setPosition(getWidth() / 2, middle, Place::Centre);
     gear->open();
     if (!title.empty()) {
+        timer->setPosition(getWidth() / 2, middle - gear->getHeight() / 2 - Space,
+                           Place::CentreX | Place::Top);
         timer->setTitle(title, time);
         timer->setTimeOutFunc(onTimeOut);
         timer->open();

@@ -12,7 +12,16 @@
 #include "game/gui/values/numpad.h"
 #include "game/gui/widgets/simple_gear.h"
 #include "game/screens/login/guest_alerts.h"
+#include "game/screens/main/expirable_items_manager.h"
+#include "game/screens/main/global_settings.h"
+#include "game/screens/main/hud/avatar_content.h"
+#include "game/screens/main/hud/bottom_panel.h"
+#include "game/screens/main/hud/button_panel.h"
+#include "game/screens/main/hud/events_pad.h"
 #include "game/screens/main/hud/loader_timer.h"
+#include "game/screens/main/hud/opp_panel.h"
+#include "game/screens/main/hud/pers_panel.h"
+#include "game/screens/main/hud/top_panel.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
 #include "game/screens/main/widgets_holder.h"
@@ -27,52 +36,52 @@ GUIWidget* notWritten() {
 
 template <>
 GUIWidget* make<Window::ExpirableItems>(MainGUI&) {
-    return notWritten();
+    return engine::create<ExpirableItemsManager>();
 }
 
 template <>
 GUIWidget* make<Window::GlobalSettings>(MainGUI&) {
-    return notWritten();
+    return engine::create<GUIGlobalSettings>();
 }
 
 template <>
 GUIWidget* make<Window::TopPanel>(MainGUI&) {
-    return notWritten();
+    return engine::create<GUITopPanel>();
 }
 
 template <>
-GUIWidget* make<Window::PersPanel>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::PersPanel>(MainGUI& screen) {
+    return screen.getTopPanel()->getPersPanel();
 }
 
 template <>
-GUIWidget* make<Window::OppPanel>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::OppPanel>(MainGUI& screen) {
+    return screen.getTopPanel()->getOppPanel();
 }
 
 template <>
-GUIWidget* make<Window::MyAvatar>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::MyAvatar>(MainGUI& screen) {
+    return engine::create<GUIAvatarContent>(*screen.getPersPanel(), true);
 }
 
 template <>
-GUIWidget* make<Window::OppAvatar>(MainGUI&) {
-    return notWritten();
+GUIWidget* make<Window::OppAvatar>(MainGUI& screen) {
+    return engine::create<GUIAvatarContent>(*screen.getOppPanel(), false);
 }
 
 template <>
 GUIWidget* make<Window::BottomPanel>(MainGUI&) {
-    return notWritten();
+    return engine::create<GUIBottomPanel>();
 }
 
 template <>
 GUIWidget* make<Window::ButtonPanel>(MainGUI&) {
-    return notWritten();
+    return engine::create<GUIButtonPanel>();
 }
 
 template <>
 GUIWidget* make<Window::EventsPad>(MainGUI&) {
-    return notWritten();
+    return engine::create<GUIEventsPad>();
 }
 
 }  // namespace Modules::MainWindow

@@ -1,5 +1,7 @@
 #include "game/screens/main/notifications/item_frame.h"
 
+#include <algorithm>
+
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/gui/widgets/tileset.h"
@@ -46,6 +48,29 @@ void Frame::addIcon(const std::string& path) {
     icon->loadImage(path);
 }
 
+GUIFrame* Frame::createTextColumn(std::initializer_list<GUIWidget*> before,
+                                  std::initializer_list<GUIWidget*> after) {
+    constexpr int Space = 10, Anchor = Place::Left | Place::CentreY;
+    GUIFrame* const texts = column(0, Anchor);
+    texts->setIsAutoWidth(false);
+    content->setLayout(Row, Space)->setLayoutAnchor(Anchor);
+    const auto add = [this](GUIWidget* widget) {
+        if (widget) content->addWidget(widget);
+    };
+    std::ranges::for_each(before, add);
+    add(texts);
+    std::ranges::for_each(after, add);
+    Gui::Layout::setWidgetWidthToMax(texts);
+    content->setIsAutoHeight(true);
+    setIsAutoHeight(true);
+    return texts;
+}
+
+void Frame::setOnContentClick(const boost::function<void()>& function) {
+    onContentClick = function;
+    content->setDelegate(this, 0);
+}
+
 void Frame::setIsStarted(bool started) {
     if (waitsForStart) isStarted = started;
     if (!started) time = 0;
@@ -63,10 +88,10 @@ void Frame::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (sender == icon && action == ImageSet && icon->getSpriteWidth() > 0) {
         icon->setSpriteScale(IconWidth / icon->getSpriteWidth());
     }
-    if (sender == closeButton && action == Click) {
-        if (callback) callback();
-        close();
-    }
+    if (action != Click || !getIsOpen()) return;
+    if (sender == closeButton && callback) callback();
+    if (sender == content && onContentClick) onContentClick();
+    if (sender == closeButton || sender == content) close();
 }
 
 void Frame::onClose() {

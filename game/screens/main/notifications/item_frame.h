@@ -1,6 +1,7 @@
 #pragma once
 
 #include <boost/function.hpp>
+#include <initializer_list>
 #include <optional>
 #include <string>
 
@@ -22,6 +23,11 @@ public:
                    std::optional<float> lifeTime = {}, bool waitsForStart = true);
     static float defaultMaxElapsedUpdateTime() { return 15; }
 
+    /// What it is about, such as "party" and a nick: a newer notice with the same key takes its place, and
+    /// MainGUI::removeNotificationItem() takes it away.
+    void setKey(const std::string& value) { key = value; }
+    const std::string& getKey() const { return key; }
+
     /// For the strip, which shows the notice or lets it wait.
     void setIsStarted(bool started);
 
@@ -32,13 +38,20 @@ public:
 
 protected:
     GUIFrame* getNotificationItemInnerFrame() const { return content; }
+    /// Fills the notice: some widgets at its ends, and between them a column for texts. The notice is as high
+    /// as that. Null widgets are left out.
+    GUIFrame* createTextColumn(std::initializer_list<GUIWidget*> before,
+                               std::initializer_list<GUIWidget*> after);
+    /// What a touch of its content does, before the notice closes.
+    void setOnContentClick(const boost::function<void()>& function);
     /// Kinds do their own part first.
     virtual void onNotificationItemClosed();
 
 private:
     void addIcon(const std::string& path);
 
-    boost::function<void()> callback;
+    std::string key;
+    boost::function<void()> callback, onContentClick;
     std::optional<float> lifeTime;
     bool waitsForStart, isStarted;
     float time = 0;

@@ -9,6 +9,7 @@ ItemsFrame::ItemsFrame(unsigned limit) : limit(int(limit)) {
 }
 
 void ItemsFrame::addNotificationItem(Item::Frame* item) {
+    if (Item::Frame* const older = findNotificationItem(item->getKey())) removeWidget(older, false, true);
     item->setIsTransparent(false);
     addWidget(item, 0, 0, true);
     restate();
@@ -17,6 +18,14 @@ void ItemsFrame::addNotificationItem(Item::Frame* item) {
 void ItemsFrame::removeNotificationItem(Item::Frame* item) {
     removeWidget(item, false, true);
     restate();
+}
+
+Item::Frame* ItemsFrame::findNotificationItem(const std::string& key) const {
+    for (int i = 0; i < getWidgetCount() && !key.empty(); ++i) {
+        auto* const item = getWidget<Item::Frame>(i);
+        if (item->getKey() == key) return item;
+    }
+    return nullptr;
 }
 
 void ItemsFrame::play() {
@@ -29,9 +38,23 @@ void ItemsFrame::pause() {
     restate();
 }
 
+void ItemsFrame::setWidthAndHeight(int width, int height) {
+    if (width == getWidth() && height == getHeight()) return;
+    GUIFrame::setWidthAndHeight(width, height);
+    restate();
+}
+
+/// The newest one is shown in any case.
 void ItemsFrame::restate() {
-    const int firstShown = isPaused ? getWidgetCount() : getWidgetCount() - limit;
-    for (int i = 0; i < getWidgetCount(); ++i) getWidget<Item::Frame>(i)->setIsStarted(i >= firstShown);
+    int room = getHeight();
+    int shown = 0;
+    for (int i = getWidgetCount() - 1; i >= 0; --i) {
+        auto* const item = getWidget<Item::Frame>(i);
+        room -= item->getHeight();
+        const bool isShown = !isPaused && shown < limit && (room >= 0 || shown == 0);
+        item->setIsStarted(isShown);
+        shown = isShown ? shown + 1 : limit;
+    }
 }
 
 }  // namespace Gui::Notification

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "game/gui/widgets/frame.h"
+#include <string>
 
+#include "game/gui/widgets/frame.h"
 #include "game/screens/main/game_window.h"
 
 namespace Gui::Notification {
@@ -10,8 +11,8 @@ namespace Item {
 class Frame;
 }
 
-/// The strip of notices above the bars of the game screen. It shows the newest ones, with the newest on top;
-/// during a fight they all wait.
+/// The strip of notices above the bars of the game screen. It shows the newest ones that it has room for,
+/// with the newest on top; during a fight they all wait.
 class ItemsFrame : public GUIFrame, public GameWindow {
 public:
     /// limit: how many are shown at once.
@@ -19,9 +20,12 @@ public:
 
     void addNotificationItem(Item::Frame* item);
     void removeNotificationItem(Item::Frame* item);
+    /// The notice about that; null when there is none.
+    Item::Frame* findNotificationItem(const std::string& key) const;
     void play();
     void pause();
     void setFightMode(bool fight) override { fight ? pause() : play(); }
+    void setWidthAndHeight(int width, int height) override;
 
 private:
     void restate();

@@ -70,3 +70,5 @@ void MainGUI::openTeleportItemBuyDialog(long, bool, bool, bool, bool) {}
 void MainGUI::closeTeleportItemBuyDialog() {}
 void MainGUI::openAreaLinkConfirmWindow(long, const ActionDialogData&) {}
 void MainGUI::hideGUIMap() {}
+void MainGUI::refreshAreaMusic() {}
+void MainGUI::openUniqueItemBuyWindow(const std::vector<long>&, long) {}

@@ -1,5 +1,6 @@
 // The character, his spells, reputations and collections. What the main screen does for them.
 
+#include "game/core/services.h"
 #include "game/screens/main/main_gui.h"
 
 namespace Modules::MainWindow {
@@ -72,3 +73,6 @@ void MainGUI::openReputationWindowOnCurrentReputationRank(long) {}
 void MainGUI::showCollectionWindowOnCollectionTypePage(long) {}
 void MainGUI::showCollectionWindowUsingItemTplId(long) {}
 void MainGUI::showCollectionWindowUsingCollectionId(long) {}
+void MainGUI::onUserInfoClick(int) {
+    if (isInterfaceAvailable("bag", TRANSLATE("Персонаж"))) openWindows({Window::Pers});
+}

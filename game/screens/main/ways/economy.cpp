@@ -39,3 +39,5 @@ GUIWidget* make<Window::DailyBonus>(MainGUI&) {
 void MainGUI::openStoreWithNpcId(long) {}
 void MainGUI::createAuctionLot(const std::string&) {}
 void MainGUI::auctionWithItemTplFinding(long) {}
+void MainGUI::addItemToTrade(const ItemData&, long) {}
+void MainGUI::onButtonStore() { openIfCloseAndCloseIfOpen(window(Window::Store)); }

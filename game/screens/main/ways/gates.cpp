@@ -26,14 +26,14 @@ const std::vector<Way>& ways() {
     static const std::vector<Way> all = {
         {"findInBag", {"bag"}, {Window::BottomPanel, Window::Pers, Window::ItemInfo}},
         {"enterToBattle", {"battles", "instance"}, {Window::TopPanel, Window::Arena}},
-        {"buyInStore", {"store"}, {Window::Store}},
-        {"buyInAuction", {"auction"}, {Window::Auction}},
+        {"buyInStore", {"store"}, {Window::ButtonPanel, Window::Store}},
+        {"buyInAuction", {"auction"}, {Window::ButtonPanel, Window::Auction}},
         {"buyInPresentStore", {"store"}, {}},
-        {"craftItem", {"professions"}, {Window::Professions}},
-        {"selectFarmProfession", {"professions"}, {Window::Professions}},
-        {"collectItem", {"collections"}, {Window::Collections}},
+        {"craftItem", {"professions"}, {Window::ButtonPanel, Window::Professions}},
+        {"selectFarmProfession", {"professions"}, {Window::ButtonPanel, Window::Professions}},
+        {"collectItem", {"collections"}, {Window::ButtonPanel, Window::Collections}},
         {"buyOrRentChest", {"bag"}, {}},
-        {"learnSpell", {"book"}, {Window::Book}},
+        {"learnSpell", {"book"}, {Window::ButtonPanel, Window::Book}},
     };
     return all;
 }

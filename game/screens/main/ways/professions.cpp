@@ -40,3 +40,4 @@ void MainGUI::showProfAlt(long, const engine::Point&) {}
 void MainGUI::showFarmSeedWindow(const FarmPoint*) {}
 void MainGUI::showNetWindow(const FarmPoint*) {}
 void MainGUI::showMinerWindow(long) {}
+void MainGUI::showCraftRecipeByItemTplId(long) {}

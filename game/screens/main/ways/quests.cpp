@@ -1,5 +1,7 @@
 // Talks and quests. What the main screen does for them.
 
+#include <utility>
+
 #include "game/screens/main/main_gui.h"
 
 namespace Modules::MainWindow {
@@ -26,7 +28,19 @@ GUIWidget* make<Window::TaskList>(MainGUI&) {
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::showTaskWindow(long) {}
-void MainGUI::checkTaskCache() {}
+void MainGUI::showTaskWindow(long taskId) {
+    const GUIWidget* const levelup = window(Window::Levelup);
+    if (isFightMode() || (levelup && levelup->getIsOpen())) {
+        pendingTaskId = taskId;
+    } else {
+        openTaskWindow(taskId);
+    }
+}
+
+void MainGUI::checkTaskCache() {
+    if (const long taskId = std::exchange(pendingTaskId, 0)) showTaskWindow(taskId);
+}
+
+void MainGUI::openTaskWindow(long) {}
 void MainGUI::closeNPCWindow() {}
 void MainGUI::openWindowWithName(const std::string&) {}

@@ -13,7 +13,7 @@ public class VeskoActivity extends engine.BaseActivity {
 
     /** Purchases that the game hasn't confirmed, with their signatures. */
     private static final Map<String, String> purchases = new LinkedHashMap<>();
-    private static int lastOrder;
+    private static long lastOrder = System.currentTimeMillis(); // the server remembers those of earlier days
 
     /** Framebuffer pixels that the soft keyboard leaves free. */
     public static int getVisibleWidth() { return answer("getVisibleWidth", 1024); }

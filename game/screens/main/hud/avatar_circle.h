@@ -1,0 +1,76 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <string>
+
+#include "game/core/event_dispatcher.h"
+#include "game/data/looks.h"
+#include "game/gui/widgets/frame.h"
+
+class GUILabel;
+class GUILazySprite;
+class GUISprite;
+struct UserLooks;
+
+namespace engine {
+class Data;
+}
+
+/// The round portrait of a bot, or of a player with the hair and beard that he wears. It is shown when all of
+/// it has come.
+class GUIAvatarCircle : public GUIFrame, public EventListener {
+public:
+    enum Style {
+        StylePlain = 0,
+        StyleBadgesRight = 1,  // with level and rank
+        StyleMirrored = 2,     // the same at the left, and he looks the other way
+    };
+
+    /// frame: the picture around him, and the size of it all.
+    static GUIAvatarCircle* avatarCircle(GUISprite* frame, Style style);
+    GUIAvatarCircle(GUISprite* frame, Style style);
+
+    void setBotAvatar(const std::string& picture, long level, long rank);
+    /// gender: 1 for men. kind: his faction.
+    void setUserAvatar(const UserLooks& looks, long level, long rank, long gender, long kind);
+    /// Level 0 has no badge.
+    void refreshLevelAndRank(long newLevel, long newRank);
+
+    /// All of it in one picture, which is upside down.
+    engine::Texture* getContentTexture();
+
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
+
+private:
+    bool isMirrored() const { return style == StyleMirrored; }
+    void addBadges();
+    void loadPicture(const std::string& name, const std::string& path);
+    void onPicture(bool isLoaded);
+    void requestParts();
+    void onPart(const std::string& file, engine::Data* data);
+    GUISprite* cutHead(const std::string& file, engine::Data* data) const;
+    void paint(long lookId, GUISprite* part) const;
+    void clear();
+    void checkDone();
+
+    const Style style;
+    long level = 0, rank = 0;
+    GUILabel* levelLabel = nullptr;
+    GUILazySprite* rankIcon = nullptr;
+
+    std::string pictureName;
+    GUILazySprite* picture = nullptr;
+    bool isPictureLoaded = false;
+
+    bool isMale = false;
+    std::list<Look> looks;  // in the order in which they are drawn
+    engine::Rgb hairColor;
+    /// The heads of the looks that have come, by look; null for one without.
+    std::map<long, engine::intrusive_ptr<GUISprite>> parts;
+    std::map<std::string, long> awaited;  // looks by their files
+    GUIFrame* partsFrame;
+
+    engine::intrusive_ptr<engine::Texture> content;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "game/gui/lists/scroll_panel.h"
+#include "game/screens/main/game_window.h"
+
+class ActionPointer;
+class GUILabel;
+class GUISpriteButton;
+
+/// A button of the menu. It reports to the main screen, once the player has reached its level.
+class GUIButtonPanelItem : public GUIScrollItem {
+public:
+    /// code: under which the tables have its level.
+    GUIButtonPanelItem(const std::string& picture, const std::string& title, const std::string& code, int id);
+
+    void setHilight(const TargetObjectVO& target);
+    void removeHilight();
+    /// Tinted as long as it is locked.
+    void refreshColor();
+    void setItemOpacity(int opacity) override;
+    void setItemColor(const engine::Rgb& color) override;
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+
+private:
+    std::string title, code;
+    GUISpriteButton* pictureButton;
+    GUILabel* captionLabel;
+    ActionPointer* hintPointer;
+};
+
+/// The menu at the right edge, between the chat and the top bar.
+class GUIButtonPanel : public GUIScrollPanel, public GameWindow {
+public:
+    GUIButtonPanel();
+
+    /// By one button, while another panel stands below it.
+    void setIsShortened(bool value) { isShortened = value; }
+
+    void onUserLevel(long level, bool levelUp) override;
+    void setGoalHilight(const TargetObjectVO& target) override;
+    void removeGoalHilight() override;
+    void update(float dt) override;
+
+private:
+    void fitBetweenBars();
+
+    bool isShortened = false;
+};

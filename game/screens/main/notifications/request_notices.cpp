@@ -1,0 +1,170 @@
+#include "game/screens/main/notifications/request_notices.h"
+
+#include "game/app/world.h"
+#include "game/core/format.h"
+#include "game/core/services.h"
+#include "game/core/utils.h"
+#include "game/data/clans.h"
+#include "game/events/party.h"
+#include "game/events/player.h"
+#include "game/gui/dialogs/popup.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/net/request.h"
+#include "game/screens/main/main_gui.h"
+
+using namespace Gui::Kit;
+namespace Font = Gui::Default::Font;
+namespace Net = Vesko::Network::Default::Request;
+
+namespace {
+
+const std::string Icons = "static/data/gui/icons/notification/";
+
+MainGUI* screen() { return World::sharedInstance()->gui(); }
+
+}  // namespace
+
+namespace Modules::Notifications::Request {
+
+ItemFrame::ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& decline)
+    : Frame(Icons + kind.icon, decline, kind.lifeTime, !kind.lifeTime) {
+    setKey(std::string(kind.name) + " " + sender.nick);
+}
+
+void ItemFrame::fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
+                     const Callback& accept) {
+    fill(sender, request, nullptr, createAcceptButton(acceptText, accept));
+}
+
+void ItemFrame::fill(const BaseUser& sender, const std::string& request, const Callback& accept,
+                     const std::string& membersText, const AmfLongMap<BaseUser>& members) {
+    membersButton = Gui::Default::Button::createLightGuiButtonFrame(
+        membersText, [this, members] { showMembers(members); });
+    fill(sender, request, membersButton, createAcceptButton(TRANSLATE("Согласиться"), accept));
+}
+
+void ItemFrame::fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
+                     GUIWidget* acceptButton) {
+    GUIFrame* const texts = createTextColumn({createBaseUserWidget(sender)}, {firstButton, acceptButton});
+    texts->addWidget(createText(request, texts->getWidth(), Left, Font::normalBold()));
+}
+
+void ItemFrame::showMembers(const AmfLongMap<BaseUser>& members) const {
+    GUIListPanel* const list = GUIListPanel::listPanel(false);
+    list->addTileset(
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->setWidthAndHeight(350, 280);
+    for (const auto& [id, member] : members) list->addListItem(createBaseUserWidget(member));
+    Gui::Popup* const popup = screen()->getPopup();
+    popup->close();
+    popup->open(list, membersButton, Place::CentreX | Place::Bottom);
+}
+
+GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback& accept) {
+    return Gui::Default::Button::createLightGuiButtonFrame(text, [this, accept] {
+        if (!getIsOpen()) return;
+        accept();
+        close();
+    });
+}
+
+GUIWidget* ItemFrame::createBaseUserWidget(const BaseUser& user) {
+    return createLabel(user.nick + " [" + std::to_string(user.level) + "]", Brown, Font::normalBold());
+}
+
+Clan::ItemFrame::ItemFrame(long clanId, const BaseUser& inviter)
+    : Request::ItemFrame({"clan", "i_guildInvite.png"}, inviter, [=] { Net::declineClanRequest(clanId); }) {
+    const auto accept = [=] { Net::acceptClanRequest(clanId); };
+    GUIFrame* const texts = createTextColumn({createBaseUserWidget(inviter)},
+                                             {createAcceptButton(TRANSLATE("Согласиться"), accept)});
+    auto* const tax = GUICustomRichTextView::customRichText({float(texts->getWidth()), 0});
+    tax->pushDecoration({false, Font::normalBold(), Brown});
+    const auto price = (long long)World::sharedInstance()->getClanSettings().joinCost;
+    tax->setText(TRANSLATE("Налог") + ": {MONEY " + std::to_string(price) + "}");
+    stack(texts, {createText(TRANSLATE("приглашает в клан") + " " + inviter.clan.title, texts->getWidth(),
+                             Left, Font::normalBold()),
+                  tax});
+}
+
+Friend::ItemFrame::ItemFrame(const BaseUser& user)
+    : Request::ItemFrame({"friend", "i_friendship.png"}, user,
+                         [nick = user.nick] { Net::declineFriendRequest(nick); }) {
+    fill(user, TRANSLATE("предлагает дружбу"), TRANSLATE("Дружить"),
+         [nick = user.nick] { Net::acceptFriendRequest(nick); });
+}
+
+/// The dialog that it opens accepts.
+Heal::ItemFrame::ItemFrame(HealRequested* request)
+    : Request::ItemFrame({"heal", "i_heal.png", float(request->expireTime)}, request->healer,
+                         [nick = request->healer.nick] { Net::declineHealRequest(nick); }) {
+    fill(request->healer, TRANSLATE("предлагает Вам излечиться от заклятий"), TRANSLATE("Подробнее"),
+         [request = boost::intrusive_ptr<HealRequested>(request)] {
+             screen()->showHealRequestedDialog(request);
+         });
+}
+
+Party::ItemFrame::ItemFrame(const PartyRequestEvent& request, const BaseUser& inviter)
+    : Request::ItemFrame({"party", "i_groupInvite.png", float(request.expireTime)}, inviter,
+                         [id = request.id] { Net::declinePartyRequest(id); }) {
+    fill(
+        inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
+        TRANSLATE("Состав группы"), request.members);
+}
+
+Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter)
+    : Request::ItemFrame({"raid", "i_raidInvite.png", float(request.expireTime)}, inviter,
+                         [id = request.id] { Net::declineRaidRequest(id); }) {
+    fill(
+        inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
+        TRANSLATE("Состав рейда"), request.members);
+}
+
+Trade::ItemFrame::ItemFrame(const BaseUser& user)
+    : Request::ItemFrame({"trade", "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    fill(user, TRANSLATE("предлагает торговлю"), TRANSLATE("Согласиться"), [] {
+        if (auto* const dialog = screen()->getTradeDialog<GUIWidget>()) dialog->open();
+    });
+}
+
+}  // namespace Modules::Notifications::Request
+
+InstanceRequestItemFrame::InstanceRequestItemFrame(long id, double expireTime)
+    : Frame(Icons + "i_raidInvite.png"),
+      id(id),
+      expireTime(expireTime),
+      timeLabel(createLabel("", Brown, Font::normal())) {
+    GUIFrame* const texts =
+        createTextColumn({}, {createButton(TRANSLATE("Отклонить"), "Red", Net::declineQueueRequest),
+                              createButton(TRANSLATE("Принять"), "Green", Net::acceptQueueRequest)});
+    stack(texts, {createLabel(TRANSLATE("Приглашение в инстанс"), Brown, Font::normalBold()), timeLabel});
+    showTimeLeft();
+}
+
+GUIWidget* InstanceRequestItemFrame::createButton(const std::string& text, const std::string& color,
+                                                  long (*answer)(long id)) {
+    using Button = Gui::Button::ActionAdapter::Widget<GUISetButton>;
+    auto* const button = engine::create<Button>([=, this] {
+        if (!getIsOpen()) return;
+        answer(id);
+        close();
+    });
+    button->initWithLabelAndColor(text, color);
+    return button;
+}
+
+void InstanceRequestItemFrame::update(float dt) {
+    if (getIsOpen()) showTimeLeft();
+    Frame::update(dt);
+}
+
+void InstanceRequestItemFrame::showTimeLeft() {
+    const double left = expireTime - core::services().serverTime();
+    if (left <= 0) return close();
+    const int seconds = int(std::min(left, 1e9));
+    if (std::exchange(secondsLeft, seconds) == seconds) return;
+    timeLabel->setString("(" + TRANSLATE("актуально") + " " + Utils::secondsToStr(seconds, false, 2) + ")");
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <string>
+
+#include "game/core/amf_map.h"
+#include "game/events/records/base_user.h"
+#include "game/screens/main/notifications/item_frame.h"
+
+class GUILabel;
+struct HealRequested;
+struct PartyRequestEvent;
+struct RaidRequestEvent;
+
+// What other players ask of this one. Each goes into the strip with MainGUI::addNotificationItem().
+namespace Modules::Notifications::Request {
+
+/// Somebody asks, and one of its buttons accepts. To close it means to decline. Of each player only his
+/// newest request of a kind stays open.
+class ItemFrame : public Gui::Notification::Item::Frame {
+protected:
+    using Callback = boost::function<void()>;
+
+    struct Kind {
+        const char* name;
+        const char* icon;
+        /// In seconds from its arrival; without it the request waits until it is answered.
+        std::optional<float> lifeTime{};
+    };
+
+    ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& decline);
+    void fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
+              const Callback& accept);
+    /// With a button that shows who belongs to them already.
+    void fill(const BaseUser& sender, const std::string& request, const Callback& accept,
+              const std::string& membersText, const AmfLongMap<BaseUser>& members);
+    GUIWidget* createAcceptButton(const std::string& text, const Callback& accept);
+    static GUIWidget* createBaseUserWidget(const BaseUser& user);
+
+private:
+    void fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
+              GUIWidget* acceptButton);
+    void showMembers(const AmfLongMap<BaseUser>& members) const;
+
+    GUIWidget* membersButton = nullptr;
+};
+
+namespace Clan {
+class ItemFrame : public Request::ItemFrame {
+public:
+    ItemFrame(long clanId, const BaseUser& inviter);
+};
+}  // namespace Clan
+
+namespace Friend {
+class ItemFrame : public Request::ItemFrame {
+public:
+    explicit ItemFrame(const BaseUser& user);
+};
+}  // namespace Friend
+
+namespace Heal {
+class ItemFrame : public Request::ItemFrame {
+public:
+    explicit ItemFrame(HealRequested* request);
+};
+}  // namespace Heal
+
+namespace Party {
+class ItemFrame : public Request::ItemFrame {
+public:
+    ItemFrame(const PartyRequestEvent& request, const BaseUser& inviter);
+};
+}  // namespace Party
+
+namespace Raid {
+class ItemFrame : public Request::ItemFrame {
+public:
+    ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter);
+};
+}  // namespace Raid
+
+namespace Trade {
+class ItemFrame : public Request::ItemFrame {
+public:
+    explicit ItemFrame(const BaseUser& user);
+};
+}  // namespace Trade
+
+}  // namespace Modules::Notifications::Request
+
+/// The player's turn in a queue has come.
+class InstanceRequestItemFrame : public Gui::Notification::Item::Frame {
+public:
+    /// expireTime: of the server.
+    InstanceRequestItemFrame(long id, double expireTime);
+
+    void update(float dt) override;
+
+private:
+    void showTimeLeft();
+    GUIWidget* createButton(const std::string& text, const std::string& color, long (*answer)(long id));
+
+    const long id;
+    const double expireTime;
+    int secondsLeft = -1;
+    GUILabel* timeLabel;
+};

@@ -1,0 +1,29 @@
+#include "game/windows/items/cells/enchant_slot.h"
+
+#include "game/app/world.h"
+#include "game/data/item_classes.h"
+#include "game/data/items.h"
+#include "game/gui/widgets/sprite.h"
+
+GUIEnchantSlot* GUIEnchantSlot::enchantSlot(const std::string& slotName) {
+    return engine::create<GUIEnchantSlot>(slotName);
+}
+
+GUIEnchantSlot::GUIEnchantSlot(const std::string& slotName)
+    : slotName(slotName), gem(GUISprite::spriteWithName("static/data/gui/iteminfo/meta.png")) {
+    setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
+    addWidget(GUISprite::spriteWithName("static/data/gui/iteminfo/meta_slot.png"));
+    gem->setIsPined(true);
+    gem->setIsVisible(false);
+    gem->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
+    addWidget(gem, 1);
+}
+
+void GUIEnchantSlot::setData(long tplId) {
+    enchantTplId = tplId;
+    gem->setIsVisible(tplId != 0);
+    const World& world = *World::sharedInstance();
+    const ItemTpl* const enchant = world.itemTpls.get(tplId);
+    if (const Quality* quality = enchant ? world.qualities.get(enchant->quality) : nullptr)
+        gem->setSpriteColor(quality->getColor());
+}

@@ -1,0 +1,241 @@
+#include "game/windows/items/info/item_info.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/image.h"
+#include "game/core/services.h"
+#include "game/data/game_settings.h"
+#include "game/data/item_classes.h"
+#include "game/data/items.h"
+#include "game/fight/fight_model.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/lazy_sprite.h"
+#include "game/gui/widgets/separator.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/model/bag.h"
+#include "game/model/hero_clan.h"
+#include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
+#include "game/windows/items/bag_frame.h"
+#include "game/windows/items/info/item_count.h"
+#include "game/windows/items/info/item_info_rules.h"
+#include "game/windows/items/info/item_info_text.h"
+#include "game/windows/items/item_place.h"
+
+namespace {
+
+constexpr int Margin = 4, Space = 4, ButtonSpace = 3;
+
+/// Null when it is neither the player's nor his clan's.
+const ItemData* findThing(const std::string& id) {
+    const UserVO& user = *World::sharedInstance()->user();
+    const ItemData* const own = user.bag.getItem(id);
+    return own ? own : user.clan.getItems().get(id);
+}
+
+}  // namespace
+
+GUIItemInfo* GUIItemInfo::itemInfo() { return engine::create<GUIItemInfo>(); }
+
+GUIItemInfo::GUIItemInfo()
+    : Showing(Titled, 100),
+      icon(GUILazySprite::lazySprite("")),
+      text(GUIListPanel::listPanel(false)),
+      charge(GUIFrame::column()),
+      buttons(engine::create<GUIRestingFrame>()) {
+    setTitle(TRANSLATE("Информация о предмете"));
+    setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
+    setIsAutoClose(true);
+    setIsForeground(true);
+    setCastShadow(true);
+
+    icon->setIsPined(true);
+    addWidget(icon);
+    const int width = int(World::sharedInstance()->gui()->getWidth() * 0.5);
+    buttons->setIsAutoWidth(false)->setLayoutAnchor(Place::CentreX | Place::Top)->setWidth(width);
+    buttons->setLayout(Block, ButtonSpace);
+    count = GUIItemCount::itemCount(width);
+    text->setListSpace(Space);
+    text->setWidthAndHeight(width, 0);
+    GUIFrame* const main = GUIFrame::column(Space);
+    main->setClientMargin(Margin, Margin, Margin, Margin);
+    Gui::Kit::stack(main, {text, count, charge, Gui::Kit::createSeparator(width), buttons});
+    addWidget(main, 2);
+
+    follow({EvtBagChanged, EvtUserEntered, EvtAutochargeChanged, EvtShortcutsChanged, EvtLikeNpcItemChanged,
+            EvtUserItemGroupsChanged, EvtClanSignal120, EvtClanSignal121});
+    follow(*FightModel::shared(), {EvtFightStateApplied, EvtFightFinished});
+}
+
+// Ways to open it
+
+void GUIItemInfo::openFromTrade(const ItemData& item) {
+    const long itemTplId = item.getArticle() ? item.getArticle()->id : 0;
+    show({.place = ItemPlace::Bag, .itemTplId = itemTplId, .item = item, .fromTrade = true}, InfoStateInfo);
+}
+
+void GUIItemInfo::openFromHouse(long chestId, const std::string& place, long itemTplId,
+                                const ItemData& item) {
+    show({.place = place, .itemTplId = itemTplId, .item = item, .chestId = chestId}, InfoStateInfo);
+}
+
+void GUIItemInfo::openFromStore(const NpcItem& offer, long) {
+    show({.place = ItemPlace::Store, .itemTplId = offer.itemTplId, .offer = offer, .fromStore = true},
+         InfoStateBuy);
+}
+
+void GUIItemInfo::openFromEnchant(long itemTplId, const std::string&, long) {
+    show({.place = ItemPlace::EnchantSlot, .itemTplId = itemTplId}, InfoStateInfo);
+}
+
+void GUIItemInfo::openFromPlace(const std::string& place, long itemTplId, const ItemData& item,
+                                const NpcItem& offer, const boost::optional<GUIItemInfoState>& newState,
+                                const boost::optional<long>& number) {
+    show({.place = place, .itemTplId = itemTplId, .item = item, .offer = offer},
+         newState.value_or(InfoStateInfo), number);
+    if (place == ItemPlace::LinkedCells) Model::sharedInstance()->dispatchEvent(EvtItemLinkedCells, {});
+}
+
+void GUIItemInfo::openFromBuff(const GUIBuffData& buff) {
+    show({.place = ItemPlace::Buff, .itemTplId = buff.getItemTplId(), .buff = buff}, InfoStateInfo);
+}
+
+void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
+                       const boost::optional<long>& number) {
+    if (!what.article()) return;
+    const engine::intrusive_ptr<GUIWidget> kept(this);
+    close();
+    shown = what;
+    if (!shown.item.isEmpty() && shown.item.getArticle() != shown.article()) shown.item.clear();
+    isThing = findThing(shown.item.getId()) != nullptr;
+    preset = number;
+    icon->loadImage(shown.article()->picture, Image::m_retina);
+    state = newState;
+    fillCount(int(preset.value_or(1)));
+    text->setScrollPosition(0);
+    open();
+    if (GUIFrame* parent = getParentFrame()) parent->moveWidgetOnTop(this);
+}
+
+void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
+    state = newState;
+    fillCount(int(preset.value_or(1)));
+    fill();
+}
+
+// What it shows
+
+void GUIItemInfo::fill() {
+    if (!refreshItem()) return close();
+    const World& world = *World::sharedInstance();
+    const Quality* const quality = world.qualities.get(shown.article()->quality);
+    setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
+    setTitle(itemInfoTitle(shown, state));
+    fillText();
+    if (mostPieces() != shownMost) fillCount(count->getCount());
+    fillButtons();
+    fitIntoScreen();
+}
+
+bool GUIItemInfo::refreshItem() {
+    if (!isThing) return true;
+    const ItemData* const thing = findThing(shown.item.getId());
+    if (!thing) return false;
+    const std::string lay = shown.lies();
+    shown.item = *thing;
+    return shown.item.getPlaceCount(lay) > 0;
+}
+
+void GUIItemInfo::fillText() {
+    const int width = buttons->getWidth(), position = text->getScrollPosition();
+    const bool isInfo = state == InfoStateInfo;
+    text->clearList();
+    for (GUIFrame* part :
+         {createItemFacts(shown, width), createItemSkills(shown, width), createItemEnchants(shown, width),
+          createItemDescription(shown, width), isInfo ? createBuffFacts(shown, width) : nullptr,
+          isInfo ? createItemDurability(shown, width) : nullptr}) {
+        text->addListItem(part);
+    }
+    text->setScrollPosition(position);
+    charge->removeAllWidgets();
+    charge->addWidget(isInfo ? createItemCharge(shown, width) : nullptr, 0, 0, true);
+    charge->setIsVisible(charge->getWidgetCount() > 0);
+}
+
+/// How many pieces it can be about; nothing when there is nothing to count, and 0 for any number.
+std::optional<int> GUIItemInfo::mostPieces() const {
+    const int there = int(shown.countThere());
+    if (state == InfoStateSell && there > 0) return there;
+    if (state == InfoStateInfo && (shown.chestId || shown.fromTrade) && there >= 2) return there;
+    if (state != InfoStateBuy || !shown.offer.id) return {};
+    const std::optional<long> limit = purchaseLimit(shown.offer);
+    return limit == 0 ? std::nullopt : std::optional(int(limit.value_or(0)));
+}
+
+void GUIItemInfo::fillCount(int number) {
+    const World& world = *World::sharedInstance();
+    shownMost = mostPieces();
+    const int most = shownMost.value_or(1);
+    if (state == InfoStateBuy) {
+        count->initItemCount(shown.offer, most, number);
+    } else if (state == InfoStateSell) {
+        const AmfSettings& settings = world.getSettings();
+        double price = double(shown.article()->price) * settings.refundRate;
+        if (shown.item.getBroken()) price *= std::pow(settings.brokenItemMult, 4);
+        count->initItemCount(price, world.getEnum("moneyType", "game"), most, number);
+    } else {
+        count->initItemCount(0, 0, most, 1);
+    }
+    count->setIsVisible(shownMost.has_value());
+}
+
+void GUIItemInfo::fillButtons() {
+    auto wanted = itemInfoButtons(shown, state);
+    if (wanted != shownButtons) {
+        shownButtons = std::move(wanted);
+        buttons->removeAllWidgets();
+        for (const auto& button : shownButtons)
+            buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
+    }
+    hilightButtons();
+}
+
+void GUIItemInfo::fitIntoScreen() {
+    const MainGUI& screen = *World::sharedInstance()->gui();
+    const int others = getHeight() - text->getHeight();
+    const int room = std::max(screen.getHeight() - others - 2 * Margin, 0);
+    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
+    setPosition(screen.getWidth() / 2, screen.getHeight() / 2, Place::Centre);
+}
+
+void GUIItemInfo::setWidthAndHeight(int width, int height) {
+    GUIWindow2::setWidthAndHeight(width, height);
+    icon->setPosition(0, getHeight() - 2, Place::Right | Place::Top);
+}
+
+// What a quest asks for
+
+void GUIItemInfo::setGoalHilight(const TargetObjectVO& target) {
+    goal = target;
+    hilightButtons();
+}
+
+void GUIItemInfo::removeGoalHilight() { setGoalHilight({}); }
+
+std::string GUIItemInfo::getGoalAction() const {
+    const auto items = goalItems(goal);
+    return std::ranges::find(items, shown.itemTplId) == items.end() ? "" : goal.getAction();
+}
+
+void GUIItemInfo::hilightButtons() {
+    const std::string action = getGoalAction();
+    for (const auto& widget : buttons->getWidgets()) {
+        if (auto* button = dynamic_cast<GUISetButton*>(widget.get()))
+            button->setAnimHilight(isActionFitEvent(action, button->getDelegateId()));
+    }
+}

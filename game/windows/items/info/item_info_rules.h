@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "game/windows/items/info/item_info_buttons.h"
+#include "game/windows/items/info/item_info_state.h"
+
+struct ShownItem;
+
+/// What the player can do with the item, there where he looks at it.
+std::vector<ItemInfoButtons::BtnParams> itemInfoButtons(const ShownItem& shown, GUIItemInfoState state);
+/// Who sells the item to him; an NPC with several offers more than once.
+std::vector<long> sellersOf(const ShownItem& shown);

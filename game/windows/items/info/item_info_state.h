@@ -1,0 +1,4 @@
+#pragma once
+
+/// What the item window is about.
+enum GUIItemInfoState : int { InfoStateInfo = 0, InfoStateSell = 1, InfoStateBuy = 2 };

@@ -1,0 +1,89 @@
+"""What a fight leaves behind: experience, loot, damaged clothes, and beasts to skin."""
+from game import character, clock, fight_rules, fighter, game, groups, items, quests
+from game.check import Refused
+
+skins = {}  # hero id -> what he may still skin: {n: beast}
+
+
+def share(battle, winner):
+    """A party finds something on top, which it has to share."""
+    battle.shared, finds = {}, game.world["life"].get("partyLoot", [])
+    winners = [one.player.partyId for one in battle.fighters.values() if one.player and one.team == winner and one.player.partyId]
+    for key in dict.fromkeys(winners) if finds and not battle.trial else ():
+        battle.shared[key] = {groups.drop_loot(groups.bands[key], battle.chance.choice(finds)): 1}
+
+
+def results(battle, one, winner, finish):
+    """What he has gained and lost; with finish it is given and taken."""
+    player = one.player
+    found = {"fightId": battle.id, "fightTitle": battle.title, "finish": finish, "areaId": battle.areaId, "pvp": battle.about["pvp"],
+             "winnerTeam": winner, "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0,
+             "money": 0}
+    if not finish or battle.trial:
+        return found
+    for (key, place), count in one.used.items():
+        if place == "personal":
+            items.spend(player, fighter.ashes()["itemTplId"], count)
+        elif key in player.items:
+            items.take(player, player.items[key], min(count, items.pieces(player.items[key], place)), place)
+    if one.deaths:
+        found["damagedItems"] = wear_out(battle, player)
+    found.update(injuries={key: wound for key, wound in battle.injured.items() if wound["targetNick"] == one.nick},
+                 appliedInjuries={key: wound for key, wound in battle.injured.items() if wound["initNick"] == one.nick})
+    if one.team == winner:
+        foes = [other for other in battle.fighters.values() if other.team != one.team and other.botTplId and other.dead and not other.vurodu]
+        life_rows = [game.world["life"]["beasts"].get(str(foe.botTplId), {}) for foe in foes]
+        gain = fight_rules.reward(battle, one, life_rows)
+        found.update(gain)
+        found.update(dropItems=loot(battle, player, life_rows), partyItems=battle.shared.get(player.partyId, {}))
+        skinned = [foe.botTplId for foe, row in zip(foes, life_rows) if row.get("skin")]
+        if skinned:
+            skins[player.id] = {str(n): bot for n, bot in enumerate(skinned, 1)}
+            found.update(skinnerProducts=skins[player.id], skinnerProductsTime=clock.now() + 60)
+        character.gain(player, **gain)
+        for foe in foes:
+            quests.grow(player, "beast", foe.botTplId)
+        character.count_kills(player, len(foes), one.kills)
+        if one.kills:
+            quests.grow(player, "player", True, one.kills)
+    found["attrs"] = {**one.learned, **(one.dragon.learned if one.dragon else {})}
+    character.add_attrs(player, found["attrs"])
+    return found
+
+
+def loot(battle, player, beasts):
+    """Item id -> count of what the beasts had with them."""
+    found = {}
+    for row in beasts:
+        for article, percent in row.get("drops", {}).items():
+            if battle.chance.randrange(100) < percent:
+                for item in items.give(player, int(article)):
+                    found[item["id"]] = found.get(item["id"], 0) + 1
+    return found
+
+
+def wear_out(battle, player):
+    """Dying costs one of his clothes some of its strength. Without any it can't be worn."""
+    worn = [item for item in player.items.values() if item["place"] == "slots" and item["durability"] > 0]
+    if not worn:
+        return {}
+    item = battle.chance.choice(worn)
+    item["durability"] -= 1
+    if not item["durability"]:
+        item.update(place={"bag": 1}, slot=0)
+    player.hear("itemInfo", **item)
+    if not item["durability"]:
+        items.tell_clothes(player)
+    return {item["id"]: 1}
+
+
+def do_skin(player, command):
+    """What is left of a beast."""
+    beast = skins.get(player.id, {}).pop(str(command["id"]), None)
+    if not beast:
+        raise Refused("There is nothing left to skin")
+    found = {}
+    for article, count in game.world["life"]["beasts"][str(beast)]["skin"].items():
+        for item in items.give(player, int(article), count):
+            found[item["id"]] = found.get(item["id"], 0) + count
+    return {"items": found}

@@ -1,0 +1,170 @@
+// The bars around the game screen: what they show of the player, and what he does with them.
+#include <gmock/gmock.h>
+
+#include "game/core/events.h"
+#include "game/core/model.h"
+#include "game/data/interface.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/widgets/sprite_button.h"
+#include "game/model/bag.h"
+#include "game/model/task_vo.h"
+#include "game/screens/main/global_settings.h"
+#include "game/screens/main/hud/battle_button.h"
+#include "game/screens/main/hud/bottom_panel.h"
+#include "game/screens/main/hud/button_panel.h"
+#include "game/screens/main/hud/events_pad.h"
+#include "game/screens/main/hud/top_panel.h"
+#include "game/windows/items/cells/item_cells.h"
+#include "tests/stage/game_stage.h"
+
+using namespace testing;
+using Window = MainGUI::Window;
+
+namespace {
+
+class Bars : public testing::Test {
+protected:
+    std::string texts(Window name) const {
+        std::string all;
+        for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";
+        return all;
+    }
+    GUISpriteButton* button(const std::string& picture) const {
+        return stage.find<GUISpriteButton>(
+            [&](GUISpriteButton& it) { return it.getPath().ends_with(picture); });
+    }
+    GUIItemCells* cells(const std::string& place) const {
+        return stage.findIn<GUIItemCells>(screen.getBottomPanel(),
+                                          [&](GUIItemCells& it) { return it.getPlace() == place; });
+    }
+
+    GameStage stage;
+    MainGUI& screen = stage.screen;
+};
+
+}  // namespace
+
+TEST_F(Bars, TheTopBarFollowsThePlayer) {
+    EXPECT_THAT(texts(Window::TopPanel),
+                AllOf(HasSubstr("Rowan"), HasSubstr("Rowanford"), HasSubstr("480/")));
+    stage.player["level"] = 6;
+    stage.player["nick"] = "Rowan the Elder";
+    stage.player["money"] = rows({{"1", 12345}, {"2", 700}});
+    stage.player["buffs"] = rows({{"1", rows({{"id", 1}, {"itemTplId", 1}})}});
+    stage.enter();
+    EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("Elder"), HasSubstr("Эффекты")));
+    stage.picture("bars/top");
+
+    stage.user().areaId = 123456;
+    Model::sharedInstance()->scheduleEvent(EvtUserAreaChanged, {{"areaId", 123456L}});
+    stage.frame();
+    EXPECT_THAT(texts(Window::TopPanel), Not(HasSubstr("Rowanford"))) << "the tables lack that area";
+}
+
+TEST_F(Bars, WhoLeavesIsAskedFirst) {
+    stage.tap(button("btn_logout.png"));
+    EXPECT_THAT(texts(Window::Alert), HasSubstr("еще"));
+    stage.tap("Отмена");
+    EXPECT_EQ(screen.getState(), MainGUI::Normal);
+}
+
+TEST_F(Bars, TheBagShowsWhenItIsFull) {
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/60"));
+    stage.user().skills["bagSize"] = 27;
+    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+    stage.frame();
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/27"));
+}
+
+TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) { auto* const slider = button("slider.png"); });
+const int cell = 44;
+const int before = cells("belt")->getWidth();
+EXPECT_EQ(before % cell, 0) << "whole cells";
+stage.sent();
+const engine::Point from = slider->getWorldCenter();
+stage.drag(from, {from.x + 3 * cell + 5, from.y});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
+EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
+
+stage.drag(slider->getWorldCenter(), {0, from.y});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), cell);
+
+stage.user().bottomPanelSettings = rows({{"belt", "belt"}});
+Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
+                                       {{"key", std::string("bottomPanelSettingsMobile")}});
+stage.frame();
+EXPECT_EQ(cells("belt")->getWidth(), cell) << "nothing was stored of the sliders";
+
+stage.user().skills["moroksBeltSize"] = 5;
+Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+stage.frame();
+ASSERT_TRUE(cells("moroksBelt"));
+EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
+EXPECT_GE(cells("linkedCells")->getWidth(), cell);
+stage.picture("bars/bottom");
+}
+
+TEST_F(Bars, LockedButtonsSayFromWhichLevel) {
+    stage.world.menuButtons["auction"].level = 40;
+    stage.tap(button("ButtonAuction.png"));
+    EXPECT_FALSE(screen.window(Window::Auction)->getIsOpen());
+    EXPECT_THAT(texts(Window::Alert), HasSubstr("40"));
+}
+
+TEST_F(Bars, AQuestPointsAtTheButtonThatItNeeds) {
+    TargetObjectVO target("type:interface, subType:craftItem");
+    screen.getButtonPanel()->setGoalHilight(target);
+    screen.getBottomPanel()->setGoalHilight(target);
+    screen.getTopPanel()->setGoalHilight(target);
+    stage.picture("bars/goals");
+    screen.getButtonPanel()->removeGoalHilight();
+}
+
+TEST_F(Bars, WaitingForABattleBlinksUntilItIsOver) {
+    GUIBattleButton& button = *screen.getTopPanel()->getBattleButton();
+    button.showTimer();
+    button.setTimer("01:30");
+    button.setQueueLabel("Бой 3 на 3");
+    EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("В ожидании"), HasSubstr("01:30")));
+    stage.picture("bars/waiting");
+    button.hideTimer();
+    EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("Сражения"), Not(HasSubstr("01:30"))));
+}
+
+TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
+    const long id = 1;
+    stage.hear(
+        "eventsInfo",
+        {{"events",
+          rows({{std::to_string(id), rows({{"id", id},
+                                           {"active", true},
+                                           {"finishTime", stage.clock + 4000},
+                                           {"attrs", rows({{"marbles", 30}, {"marblesGoal", 90}})}})}})}});
+    EXPECT_THAT(texts(Window::EventsPad), AllOf(HasSubstr("Marble fair"), HasSubstr("30/100")));
+    EXPECT_THAT(texts(Window::EventsPad), Not(HasSubstr("подробнее")));
+    stage.picture("bars/event");
+    stage.tap(stage.findIn<GUICustomRichTextView>(screen.getEventsPad()));
+    EXPECT_THAT(texts(Window::EventsPad), HasSubstr("подробнее"));
+    stage.picture("bars/event_open");
+
+    stage.hear("eventsInfo", {{"events", rows({})}});
+    EXPECT_EQ(texts(Window::EventsPad), "") << "it is over";
+}
+
+TEST_F(Bars, SettingsAreStoredAndTheServerHearsOfItsOwn) {
+    screen.getGlobalSettings()->open();
+    stage.sent();
+    stage.tap("Не отображать шлем");
+    EXPECT_TRUE(bool(stage.user().globalSettings["noHelmet"]));
+    EXPECT_THAT(stage.sent(), UnorderedElementsAre(HasSubstr("noHelmet"), HasSubstr("globalSettings")));
+    stage.tap("Звук в игре");
+    EXPECT_FALSE(stage.user().isMusicEnabled());
+
+    stage.user().globalSettings = rows({{"noHelmet", false}, {"hideQuestNote", false}});
+    Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded, {{"key", std::string("globalSettings")}});
+    stage.frame();
+    EXPECT_TRUE(bool(stage.user().globalSettings["showBattleConfirm"])) << "the default is stored";
+    stage.picture("bars/settings");
+}

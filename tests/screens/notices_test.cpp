@@ -1,0 +1,141 @@
+// Notices: what the player hears of, and how he answers.
+#include <gmock/gmock.h>
+
+#include "game/core/events.h"
+#include "game/core/model.h"
+#include "game/data/interface.h"
+#include "game/events/party.h"
+#include "game/events/player.h"
+#include "game/events/records/result_data.h"
+#include "game/gui/widgets/sprite_button.h"
+#include "game/model/bag.h"
+#include "game/model/player_services.h"
+#include "game/screens/main/notifications/item_frame.h"
+#include "game/screens/main/notifications/items_frame.h"
+#include "game/screens/main/notifications/request_notices.h"
+#include "tests/stage/game_stage.h"
+
+using namespace testing;
+using Notice = Gui::Notification::Item::Frame;
+
+namespace {
+
+BaseUser user(const std::string& nick) {
+    return BaseUser(
+        rows({{"nick", nick}, {"level", 7}, {"clan", rows({{"id", 3}, {"title", "Ash Watch"}})}}));
+}
+
+class Notices : public testing::Test {
+protected:
+    /// One of Rowan's things has expired; he hears of it ten seconds after the start.
+    Notices() {
+        stage.run(11, 1);
+        screen.getNotificationItemsFrame()->removeAllWidgets();
+    }
+    std::string texts() const {
+        std::string all;
+        for (const std::string& line : GameStage::texts(screen.getNotificationItemsFrame()))
+            all += line + "|";
+        return all;
+    }
+    void closeNewest() {
+        const auto& notices = screen.getNotificationItemsFrame()->getWidgets();
+        stage.tap(GameStage::findIn<GUISpriteButton>(notices.back().get(), [](GUISpriteButton& it) {
+            return it.getPath().ends_with("close_button.png");
+        }));
+    }
+    int count() const { return screen.getNotificationItemsFrame()->getWidgetCount(); }
+    void invite(const std::string& nick, const std::string& party) {
+        playerServices().showPartyRequest(PartyRequestEvent(rows({{"id", party}, {"expireTime", 30}})),
+                                          user(nick));
+        stage.frame();
+    }
+
+    GameStage stage;
+    MainGUI& screen = stage.screen;
+};
+
+}  // namespace
+
+TEST_F(Notices, EachRequestIsAnsweredOnce) {
+    invite("Pebble", "p1");
+    invite("Pebble", "p2");
+    EXPECT_EQ(count(), 1) << "the newer one counts";
+    stage.sent();
+    stage.tap("СОГЛАСИТЬСЯ");
+    stage.frame();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("p2")));
+    EXPECT_EQ(count(), 0);
+
+    playerServices().showFriendRequest(user("Moss"));
+    stage.frame();
+    closeNewest();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("Moss"))) << "to close it is to decline";
+
+    invite("Pebble", "p3");
+    stage.run(31, 1);
+    EXPECT_EQ(count(), 0);
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "it has lapsed";
+}
+
+TEST_F(Notices, AllKindsCanBeRead) {
+    stage.world.clanSettings.joinCost = 1500000;
+    invite("Pebble", "p1");
+    playerServices().showClanRequest(3, user("Moss"));
+    playerServices().showQueueRequest(5, stage.clock + 90);
+    const engine::intrusive_ptr<HealRequested> heal(engine::create<HealRequested>(
+        rows({{"healer", rows({{"nick", "Fern"}, {"level", 9}})}, {"expireTime", 60}})));
+    playerServices().showHealRequest(heal.get());
+    screen.addNotificationItem(
+        engine::create<Modules::Notifications::Request::Trade::ItemFrame>(user("Flint")));
+    stage.picture("notices/requests");
+    EXPECT_THAT(texts(), AllOf(HasSubstr("Pebble"), HasSubstr("Ash Watch"), HasSubstr("150"),
+                               HasSubstr("Fern"), HasSubstr("Flint")));
+
+    for (int i = 0; i < 5; ++i) closeNewest();
+    Notification quest;
+    quest.type = "quest";
+    quest.clientTitle = "The smith";
+    quest.timeOut = 20;
+    playerServices().showNotification(&quest, "{QUESTITEM 201, 3}{QUESTITEM x, }Bring them to the smith");
+    playerServices().showNotification(nullptr, "Just a text");
+    playerServices().showMoneyIncome(12345, false);
+    FightResultVO lost;
+    lost.setFightTitle("Wolves at the gate");
+    lost.setTeam(1);
+    lost.setWinnerTeam(2);
+    playerServices().dispatchFightEvent(EvtFightResults,
+                                        {{"type", std::string("fightresults")}, {"vo", lost}});
+    Model::sharedInstance()->scheduleEvent(EvtFarmPointAttacked, {{"id", 987654L}, {"user", user("Flint")}});
+    stage.picture("notices/news");
+    EXPECT_THAT(texts(), AllOf(HasSubstr("Bring them"), HasSubstr("Just a text"), HasSubstr("Wolves"),
+                               HasSubstr("Неизвестная")));
+}
+
+TEST_F(Notices, ThingsThatAreGoneBringNone) {
+    const std::string id = stage.user().bag.items.begin()->first;
+    const auto change = [&](const std::string& item, long oldCount, bool broken) {
+        Model::sharedInstance()->scheduleEvent(
+            EvtItemChanged,
+            {{"itemId", item}, {"oldCountInBag", oldCount}, {"showBrokenNotification", broken}});
+        stage.frame();
+    };
+    change("no such thing", 0, true);
+    EXPECT_EQ(count(), 0);
+    change(id, 1000, true);
+    EXPECT_EQ(count(), 1);
+    stage.picture("notices/broken");
+    change(id, 1000, false);
+    EXPECT_EQ(count(), 0) << "it is whole again";
+}
+
+TEST_F(Notices, ExpiredThingsAreToldOnce) {
+    stage.user().expirableItems = {};
+    stage.user().expirableItems["gone"] = 201;
+    playerServices().onExpirableItemsLoaded();
+    stage.frame();
+    stage.frame();
+    EXPECT_THAT(texts(), HasSubstr("Закончилось время жизни"));
+    EXPECT_TRUE(stage.user().expirableItems.empty());
+    EXPECT_EQ(count(), 1);
+}
