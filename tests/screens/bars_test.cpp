@@ -70,14 +70,19 @@ TEST_F(Bars, WhoLeavesIsAskedFirst) {
 }
 
 TEST_F(Bars, TheBagShowsWhenItIsFull) {
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("46/70"));
-    stage.user().skills["bagSize"] = 46;
+    const long used = stage.user().bag.getTotalCellWeight("bag");
+    const auto shown = [=](long room) { return std::to_string(used) + "/" + std::to_string(room); };
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(stage.user().getSkill("bagSize"))));
+    stage.user().skills["bagSize"] = double(used);
     Model::sharedInstance()->scheduleEvent(EvtBagChanged);
     stage.frame();
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("46/46"));
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(used)));
 }
 
 TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
+    stage.user().skills["moroksBeltSize"] = 0;
+    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+    stage.frame();
     auto* const slider = button("slider.png");
     const int cell = 44;
     const int before = cells("belt")->getWidth();
