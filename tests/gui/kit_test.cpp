@@ -73,9 +73,8 @@ TEST_F(Buttons, RunTheirCallbackUntilAnotherDelegateTakesOver) {
         Button::Detail::thinButtonNormalTilesetPatternName(),
         Button::Detail::thinButtonPressedTilesetPatternName(), "Да", [&] { ++clicks; }, 200));
     EXPECT_EQ(button->getWidthAndHeight(), (engine::Size{200, 34}));
-    tap(button);
-    EXPECT_EQ(clicks, 1);
-    stage.tap(button);
+    stage.doubleTap(button);
+    stage.frame();
     EXPECT_EQ(clicks, 1) << "two quick taps are one click";
 
     auto* listener = add(engine::create<Listener>());

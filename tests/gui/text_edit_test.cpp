@@ -136,6 +136,23 @@ TEST_F(TextEdit, FieldsHandTheKeyboardOver) {
     stage.press(Key::Return);
 }
 
+TEST_F(TextEdit, TheKeyboardLeavesWithTheWindow) {
+    GUIFrame* const window = GUIFrame::frame(400, 100);
+    stage.root.addWidget(window);
+    const engine::intrusive_ptr<GUITextEdit> edit(add(20));
+    stage.root.removeWidget(edit.get(), false);
+    window->addWidget(edit.get());
+    bool isKeyboardOpen = false;
+    engine::Screen::shared().onKeyboard = [&](bool open) { isKeyboardOpen = open; };
+    tap(edit.get());
+    EXPECT_TRUE(isKeyboardOpen);
+    window->close();
+    stage.frame();
+    EXPECT_FALSE(isKeyboardOpen);
+    EXPECT_FALSE(edit->getIsAttached());
+    engine::Screen::shared().onKeyboard = nullptr;
+}
+
 TEST_F(TextEdit, ANewLookLeavesTheKeyboardOpen) {
     GUITextEdit* const edit = add(100);
     tap(edit);

@@ -72,7 +72,10 @@ TEST_F(Touches, TheOwnerHearsOfAClickWithItsNextUpdate) {
 TEST_F(Touches, ASecondClickWithinHalfASecondIsADoubleClick) {
     const auto click = [&](double after) {
         stage.clock += after;
-        stage.tap(button);
+        stage.touch(TouchPhase::Began, Middle);
+        stage.frame();
+        stage.touch(TouchPhase::Ended, Middle);
+        stage.frame();
         return listener->actions()[1];
     };
     stage.clock = 0.1;  // just after the start

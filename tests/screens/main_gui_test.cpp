@@ -199,6 +199,8 @@ TEST_F(MainScreen, TheLoaderCountsDownToAnEnd) {
 }
 
 TEST_F(MainScreen, TheNewestNoticesAreShownAndWaitForTheEndOfAFight) {
+    stage.run(11, 1);
+    screen.getNotificationItemsFrame()->removeAllWidgets();  // of his own things
     std::vector<engine::intrusive_ptr<Notice>> notices;
     const auto shown = [&] {
         std::string all;

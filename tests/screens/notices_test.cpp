@@ -27,6 +27,11 @@ BaseUser user(const std::string& nick) {
 
 class Notices : public testing::Test {
 protected:
+    /// One of Rowan's things has expired; he hears of it ten seconds after the start.
+    Notices() {
+        stage.run(11, 1);
+        screen.getNotificationItemsFrame()->removeAllWidgets();
+    }
     std::string texts() const {
         std::string all;
         for (const std::string& line : GameStage::texts(screen.getNotificationItemsFrame()))
@@ -125,7 +130,6 @@ TEST_F(Notices, ThingsThatAreGoneBringNone) {
 }
 
 TEST_F(Notices, ExpiredThingsAreToldOnce) {
-    stage.run(11, 1);
     stage.user().expirableItems = {};
     stage.user().expirableItems["gone"] = 201;
     playerServices().onExpirableItemsLoaded();

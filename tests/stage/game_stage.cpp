@@ -26,8 +26,6 @@
 
 namespace {
 
-constexpr double BetweenTaps = 0.6;  // seconds; anything faster is a double click
-
 std::string read(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw std::runtime_error("there is no " + path);
@@ -289,19 +287,9 @@ std::vector<std::string> GameStage::texts(const engine::Node* where) {
     return result;
 }
 
-void GameStage::tap(float x, float y) {
-    const double& now = VeskoServer::shared()->serverTime;
-    if (now - lastTap < BetweenTaps) frame(BetweenTaps);
-    Stage::tap(x, y);
+void GameStage::rest() {
+    if (VeskoServer::shared()->serverTime - lastTap < BetweenTaps) frame(BetweenTaps);
     lastTap = VeskoServer::shared()->serverTime;
-    settle();
-}
-
-void GameStage::tap(const engine::Node* node) {
-    ASSERT_NE(node, nullptr) << "nothing to tap";
-    const engine::Size size = node->getContentSize();
-    const engine::Point middle = node->toWorld({size.width / 2, size.height / 2});
-    tap(middle.x, middle.y);
 }
 
 void GameStage::tap(const std::string& text) {
@@ -309,12 +297,6 @@ void GameStage::tap(const std::string& text) {
     ASSERT_NE(widget, nullptr) << "nobody can read \"" << text << "\", only "
                                << testing::PrintToString(texts());
     tap(widget);
-}
-
-void GameStage::doubleTap(const engine::Node* node) {
-    tap(node);
-    lastTap = 0;
-    tap(node);
 }
 
 std::string GameStage::picture(const std::string& name) {

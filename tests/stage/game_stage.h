@@ -87,11 +87,9 @@ public:
         return found;
     }
 
-    void tap(float x, float y);
-    void tap(const engine::Node* node);
+    using Stage::tap;
     /// A whole text, or some words of a longer one.
     void tap(const std::string& text);
-    void doubleTap(const engine::Node* node);
 
     /// Returns when the files have come that the game waits for.
     void load();
@@ -122,7 +120,8 @@ private:
     void say(core::Amf frame);
     void takeCommands();
     void waitUntil(const char* what, const std::function<bool()>& isTrue);
-    void settle();
+    void settle() override;
+    void rest() override;
     static bool anyShown(const engine::Node& node, const std::function<bool(const engine::Node&)>& test);
 
     size_t reported = 0;  // of the commands

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "desktop/host.h"
 #include "engine/data.h"
 #include "game/assets/resources/resource_manager.h"
@@ -53,6 +55,11 @@ GuiStage::GuiStage(int width, int height, bool retina)
 
 GuiStage::~GuiStage() {
     desktop::endGame();  // while there still is a clock
+}
+
+void GuiStage::rest() {
+    if (std::abs(clock - lastTap) < BetweenTaps) clock = lastTap + BetweenTaps;
+    lastTap = clock;
 }
 
 void GuiStage::loadAtlas(const std::string& name) {

@@ -13,7 +13,8 @@
 ///     button->setDelegate(&listener, 5);
 ///     stage.tap(button);
 ///
-/// The clock is still: set it with stage.clock = 1.5. Retina doubles the pixels, never the points.
+/// The clock is still but for the moments between taps: set it with stage.clock = 1.5. Retina doubles the
+/// pixels, never the points.
 class GuiStage : public Stage {
 public:
     explicit GuiStage(int width = 1024, int height = 768, bool retina = false);
@@ -24,7 +25,10 @@ public:
     double clock = 100;
 
 private:
+    void rest() override;
     void loadAtlas(const std::string& name);
+
+    double lastTap = 0;
 };
 
 /// Remembers what widgets report to it.

@@ -23,7 +23,7 @@ namespace {
 std::unique_ptr<desktop::Window> window;
 
 void openWindow(int width, int height) {
-    if (window && window->width() == width && window->height() == height) return;
+    if (window && window->isCurrent() && window->width() == width && window->height() == height) return;
     const bool hadOne = window != nullptr;
     if (hadOne) TextureStore::shared().keepPixels();
     window.reset();
@@ -95,18 +95,32 @@ void Stage::touch(TouchPhase phase, Point at, int finger) {
     Screen::shared().touch(phase, finger, view.x, view.y);
 }
 
+Point Stage::middleOf(const Node& node) {
+    const Size size = node.getContentSize();
+    return node.toWorld({size.width / 2, size.height / 2});
+}
+
+void Stage::tapAtOnce(Point at) {
+    touch(TouchPhase::Began, at);
+    frame();
+    touch(TouchPhase::Ended, at);
+    settle();
+}
+
 void Stage::tap(float x, float y) {
-    touch(TouchPhase::Began, {x, y});
-    frame();
-    touch(TouchPhase::Ended, {x, y});
-    frame();
+    rest();
+    tapAtOnce({x, y});
 }
 
 void Stage::tap(const Node* node) {
     ASSERT_NE(node, nullptr) << "nothing to tap";
-    const Size size = node->getContentSize();
-    const Point middle = node->toWorld({size.width / 2, size.height / 2});
+    const Point middle = middleOf(*node);
     tap(middle.x, middle.y);
+}
+
+void Stage::doubleTap(const Node* node) {
+    tap(node);
+    tapAtOnce(middleOf(*node));
 }
 
 void Stage::drag(Point from, Point to, int frames) {

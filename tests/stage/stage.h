@@ -57,9 +57,11 @@ public:
     /// As many frames as this time needs.
     void run(float seconds, float dt = 1 / 60.f);
 
+    /// Two taps in a row are two clicks: time passes in between.
     void tap(float x, float y);
     /// In the middle of its content.
     void tap(const engine::Node* node);
+    void doubleTap(const engine::Node* node);
     void drag(engine::Point from, engine::Point to, int frames = 10);
     /// Two fingers, side by side around a middle.
     void pinch(engine::Point middle, float distanceBefore, float distanceAfter, int frames = 10);
@@ -76,7 +78,17 @@ public:
     /// Everything on the graphics chip is gone. Usually another application was in front meanwhile.
     void loseSurface(bool withoutPause = false);
 
+protected:
+    /// Seconds after which a tap is a click of its own.
+    static constexpr double BetweenTaps = 0.6;
+    /// Lets so much time pass since the last tap.
+    virtual void rest() {}
+    /// Until who is concerned has heard of a tap.
+    virtual void settle() { frame(); }
+
 private:
+    static engine::Point middleOf(const engine::Node& node);
+    void tapAtOnce(engine::Point at);
     static bool anyOf(engine::Node& node, const std::function<bool(engine::Node&)>& test);
 
     std::string folder;  // the game's writable one, gone with the stage

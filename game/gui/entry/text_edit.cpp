@@ -25,6 +25,12 @@ constexpr int ScrollToEnd = 100500;
 // What the chat panel hears of.
 enum { LanguageFlag = -168, Lock = -157, Smileys = -156, OnlyMyMessages = -155, Clear = -154 };
 
+bool isInSight(const GUIWidget& widget) {
+    const GUIWidget* it = &widget;
+    while (it && it->getIsVisible()) it = it->getParentFrame();
+    return !it;
+}
+
 GUIPushButton* chatButton(const std::string& name, bool toggle, GUIWidget* panel, int id) {
     const std::string picture = "static/data/gui/chat/buttons/" + name;
     auto* const button =
@@ -193,7 +199,9 @@ void GUITextEdit::placeText() {
     field->setPosition({float(x), float(y)});
 }
 
+/// The keyboard leaves with the window, or with the page of it.
 void GUITextEdit::update(float dt) {
+    if (getIsAttached() && !isInSight(*this)) detachWithIME();
     field->update(dt);
     GUIFrame::update(dt);
 }
