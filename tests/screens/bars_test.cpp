@@ -29,6 +29,10 @@ protected:
         for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";
         return all;
     }
+    GUISpriteButton* button(const std::string& picture) const {
+        return stage.find<GUISpriteButton>(
+            [&](GUISpriteButton& it) { return it.getPath().ends_with(picture); });
+    }
     GUIItemCells* cells(const std::string& place) const {
         return stage.findIn<GUIItemCells>(screen.getBottomPanel(),
                                           [&](GUIItemCells& it) { return it.getPlace() == place; });
@@ -46,7 +50,8 @@ TEST_F(Bars, TheTopBarFollowsThePlayer) {
     stage.player["level"] = 6;
     stage.player["nick"] = "Rowan the Elder";
     stage.player["money"] = rows({{"1", 12345}, {"2", 700}});
-    stage.player["buffs"] = rows({{"1", rows({{"id", 1}, {"itemTplId", 1}})}});
+    stage.player["buffs"] =
+        rows({{"1", rows({{"id", 1}, {"itemTplId", 201}, {"expireTime", stage.clock + 900}})}});
     stage.enter();
     EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("Elder"), HasSubstr("Эффекты")));
     stage.picture("bars/top");
@@ -58,24 +63,27 @@ TEST_F(Bars, TheTopBarFollowsThePlayer) {
 }
 
 TEST_F(Bars, WhoLeavesIsAskedFirst) {
-    stage.tap(stage.find<GUISpriteButton>(
-        [](GUISpriteButton& it) { return it.getPath().ends_with("btn_logout.png"); }));
+    stage.tap(button("btn_logout.png"));
     EXPECT_THAT(texts(Window::Alert), HasSubstr("еще"));
     stage.tap("Отмена");
     EXPECT_EQ(screen.getState(), MainGUI::Normal);
 }
 
 TEST_F(Bars, TheBagShowsWhenItIsFull) {
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/60"));
-    stage.user().skills["bagSize"] = 27;
+    const long used = stage.user().bag.getTotalCellWeight("bag");
+    const auto shown = [=](long room) { return std::to_string(used) + "/" + std::to_string(room); };
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(stage.user().getSkill("bagSize"))));
+    stage.user().skills["bagSize"] = double(used);
     Model::sharedInstance()->scheduleEvent(EvtBagChanged);
     stage.frame();
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/27"));
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(used)));
 }
 
 TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
-    auto* const slider = stage.findIn<GUISpriteButton>(
-        screen.getBottomPanel(), [](GUISpriteButton& it) { return it.getPath().ends_with("slider.png"); });
+    stage.user().skills["moroksBeltSize"] = 0;
+    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+    stage.frame();
+    auto* const slider = button("slider.png");
     const int cell = 44;
     const int before = cells("belt")->getWidth();
     EXPECT_EQ(before % cell, 0) << "whole cells";
@@ -107,7 +115,7 @@ TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
 
 TEST_F(Bars, LockedButtonsSayFromWhichLevel) {
     stage.world.menuButtons["auction"].level = 40;
-    stage.tap("Аукцион");
+    stage.tap(button("ButtonAuction.png"));
     EXPECT_FALSE(screen.window(Window::Auction)->getIsOpen());
     EXPECT_THAT(texts(Window::Alert), HasSubstr("40"));
 }
@@ -136,7 +144,7 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
     const long id = 1;
     stage.hear(
         "eventsInfo",
-        {{"eventsInfo",
+        {{"events",
           rows({{std::to_string(id), rows({{"id", id},
                                            {"active", true},
                                            {"finishTime", stage.clock + 4000},
@@ -148,7 +156,7 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
     EXPECT_THAT(texts(Window::EventsPad), HasSubstr("подробнее"));
     stage.picture("bars/event_open");
 
-    stage.hear("eventsInfo", {{"eventsInfo", rows({})}});
+    stage.hear("eventsInfo", {{"events", rows({})}});
     EXPECT_EQ(texts(Window::EventsPad), "") << "it is over";
 }
 

@@ -196,9 +196,16 @@ TEST_F(MainScreen, TheLoaderCountsDownToAnEnd) {
     EXPECT_EQ(texts(Window::LoaderTimer), "(еще чуть-чуть)|Авторизация|");
     EXPECT_TRUE(isOpen(Window::LoaderGear)) << "nobody knows its end";
     EXPECT_EQ(calls, 1);
+
+    screen.showLoader("Рыбалка", 302);
+    stage.clock = 313;
+    stage.run(1.1f);
+    EXPECT_FALSE(isOpen(Window::LoaderGear)) << "the server's word is lost";
 }
 
 TEST_F(MainScreen, TheNewestNoticesAreShownAndWaitForTheEndOfAFight) {
+    stage.run(11, 1);
+    screen.getNotificationItemsFrame()->removeAllWidgets();  // of his own things
     std::vector<engine::intrusive_ptr<Notice>> notices;
     const auto shown = [&] {
         std::string all;

@@ -27,6 +27,11 @@ BaseUser user(const std::string& nick) {
 
 class Notices : public testing::Test {
 protected:
+    /// One of Rowan's things has expired; he hears of it ten seconds after the start.
+    Notices() {
+        stage.run(11, 1);
+        screen.getNotificationItemsFrame()->removeAllWidgets();
+    }
     std::string texts() const {
         std::string all;
         for (const std::string& line : GameStage::texts(screen.getNotificationItemsFrame()))
@@ -57,7 +62,7 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     invite("Pebble", "p2");
     EXPECT_EQ(count(), 1) << "the newer one counts";
     stage.sent();
-    stage.tap("СОГЛАСИТЬСЯ");
+    stage.tap("Согласиться");
     stage.frame();
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("p2")));
     EXPECT_EQ(count(), 0);
@@ -125,7 +130,6 @@ TEST_F(Notices, ThingsThatAreGoneBringNone) {
 }
 
 TEST_F(Notices, ExpiredThingsAreToldOnce) {
-    stage.run(11, 1);
     stage.user().expirableItems = {};
     stage.user().expirableItems["gone"] = 201;
     playerServices().onExpirableItemsLoaded();
@@ -134,4 +138,13 @@ TEST_F(Notices, ExpiredThingsAreToldOnce) {
     EXPECT_THAT(texts(), HasSubstr("Закончилось время жизни"));
     EXPECT_TRUE(stage.user().expirableItems.empty());
     EXPECT_EQ(count(), 1);
+}
+
+TEST_F(Notices, AThousandOfThemLeaveNothingBehind) {
+    const int widgets = screen.getTotalWidgets();
+    for (int i = 0; i < 1000; ++i) playerServices().showFriendRequest(user("Moss"));
+    stage.frame();
+    closeNewest();
+    stage.frame();
+    EXPECT_EQ(screen.getTotalWidgets(), widgets);
 }

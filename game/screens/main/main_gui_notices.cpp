@@ -1,5 +1,7 @@
 // What comes into the strip of notices.
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/data/items.h"
 #include "game/events/party.h"
@@ -69,7 +71,8 @@ void MainGUI::removeNotificationItem(const std::string& key) {
 void MainGUI::updateNotificationItemsFramePosition() {
     GUIWidget* const strip = getNotificationItemsFrame();
     if (!strip) return;
-    const int below = getChatHeight() + heightOf(Window::AreaLinks);
+    constexpr int BeltLoads = 22;  // they stand on the bar
+    const int below = getChatHeight() + std::max(heightOf(Window::AreaLinks), BeltLoads);
     strip->setWidthAndHeight(getWidth(), getHeight() - below - getTopPanelHeight());
     strip->setPosition(0, below, Place::BottomLeft);
 }

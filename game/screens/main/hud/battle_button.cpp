@@ -60,7 +60,8 @@ GUIFrame* GUIBattleButton::createBubble() {
     GUIFrame* const lines = GUIFrame::column(-2);
     lines->addWidget(queueLabel)->addWidget(timerLabel);
     lines->setIsPined(true);
-    lines->setPosition(frame->getWidth() / 2, frame->getHeight() / 2, Place::Centre);
+    constexpr int BelowMiddle = 6;  // the button covers its upper end
+    lines->setPosition(frame->getWidth() / 2, frame->getHeight() / 2 - BelowMiddle, Place::Centre);
     frame->addWidget(lines);
     frame->setIsPined(true);
     return frame;

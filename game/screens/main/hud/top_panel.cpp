@@ -151,7 +151,7 @@ GUITopPanel::GUITopPanel() {
 
 GUIFrame* GUITopPanel::createTopStrip() {
     GUIFrame* const strip = createStrip(getClientWidth(), Skin::topBackground());
-    const int height = strip->getHeight();
+    const int height = strip->getHeight() - 1;
     persPanel = engine::create<GUIPersPanel>();
     persPanel->setPosition(0, height, Place::Top | Place::Left);
     oppPanel = engine::create<GUIOppPanel>();

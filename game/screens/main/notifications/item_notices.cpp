@@ -32,6 +32,7 @@ const Bag& bag() { return World::sharedInstance()->user()->bag; }
 GUIWidget* createItemCell(long itemTplId, const std::string& place) {
     GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", place);
     cell->setItem(itemTplId);
+    cell->setIsEnchantsVisible(false);
     return cell;
 }
 

@@ -7,7 +7,9 @@
 #include "game/data/clans.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
+#include "game/gui/dialogs/popup.h"
 #include "game/gui/kit/parts.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -34,14 +36,32 @@ ItemFrame::ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& d
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
-                     const Callback& accept, const std::string& detailsText, const Callback& showDetails) {
-    GUIFrame* const buttons = row(0);
-    if (!detailsText.empty()) {
-        buttons->addWidget(Gui::Default::Button::createLightGuiButtonFrame(detailsText, showDetails));
-    }
-    buttons->addWidget(createAcceptButton(acceptText, accept));
-    GUIFrame* const texts = createTextColumn({createBaseUserWidget(sender)}, {buttons});
+                     const Callback& accept) {
+    fill(sender, request, nullptr, createAcceptButton(acceptText, accept));
+}
+
+void ItemFrame::fill(const BaseUser& sender, const std::string& request, const Callback& accept,
+                     const std::string& membersText, const AmfLongMap<BaseUser>& members) {
+    membersButton = Gui::Default::Button::createLightGuiButtonFrame(
+        membersText, [this, members] { showMembers(members); });
+    fill(sender, request, membersButton, createAcceptButton(TRANSLATE("Согласиться"), accept));
+}
+
+void ItemFrame::fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
+                     GUIWidget* acceptButton) {
+    GUIFrame* const texts = createTextColumn({createBaseUserWidget(sender)}, {firstButton, acceptButton});
     texts->addWidget(createText(request, texts->getWidth(), Left, Font::normalBold()));
+}
+
+void ItemFrame::showMembers(const AmfLongMap<BaseUser>& members) const {
+    GUIListPanel* const list = GUIListPanel::listPanel(false);
+    list->addTileset(
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->setWidthAndHeight(350, 280);
+    for (const auto& [id, member] : members) list->addListItem(createBaseUserWidget(member));
+    Gui::Popup* const popup = screen()->getPopup();
+    popup->close();
+    popup->open(list, membersButton, Place::CentreX | Place::Bottom);
 }
 
 GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback& accept) {
@@ -90,15 +110,17 @@ Heal::ItemFrame::ItemFrame(HealRequested* request)
 Party::ItemFrame::ItemFrame(const PartyRequestEvent& request, const BaseUser& inviter)
     : Request::ItemFrame({"party", "i_groupInvite.png", float(request.expireTime)}, inviter,
                          [id = request.id] { Net::declinePartyRequest(id); }) {
-    fill(inviter, TRANSLATE("приглашает в группу"), TRANSLATE("Согласиться"),
-         [id = request.id] { Net::acceptPartyRequest(id); });
+    fill(
+        inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
+        TRANSLATE("Состав группы"), request.members);
 }
 
 Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter)
     : Request::ItemFrame({"raid", "i_raidInvite.png", float(request.expireTime)}, inviter,
                          [id = request.id] { Net::declineRaidRequest(id); }) {
-    fill(inviter, TRANSLATE("приглашает в рейд"), TRANSLATE("Согласиться"),
-         [id = request.id] { Net::acceptRaidRequest(id); });
+    fill(
+        inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
+        TRANSLATE("Состав рейда"), request.members);
 }
 
 Trade::ItemFrame::ItemFrame(const BaseUser& user)

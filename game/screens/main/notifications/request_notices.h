@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/amf_map.h"
 #include "game/events/records/base_user.h"
 #include "game/screens/main/notifications/item_frame.h"
 
@@ -27,11 +28,20 @@ protected:
     };
 
     ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& decline);
-    /// Further buttons stand before the one that accepts.
     void fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
-              const Callback& accept, const std::string& detailsText = {}, const Callback& showDetails = {});
+              const Callback& accept);
+    /// With a button that shows who belongs to them already.
+    void fill(const BaseUser& sender, const std::string& request, const Callback& accept,
+              const std::string& membersText, const AmfLongMap<BaseUser>& members);
     GUIWidget* createAcceptButton(const std::string& text, const Callback& accept);
     static GUIWidget* createBaseUserWidget(const BaseUser& user);
+
+private:
+    void fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
+              GUIWidget* acceptButton);
+    void showMembers(const AmfLongMap<BaseUser>& members) const;
+
+    GUIWidget* membersButton = nullptr;
 };
 
 namespace Clan {

@@ -1,0 +1,88 @@
+// The top bar in a fight: who fights whom, and how they are.
+#include <gmock/gmock.h>
+
+#include "game/core/image.h"
+#include "game/data/bots.h"
+#include "game/events/records/user_looks.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
+#include "game/screens/main/hud/opp_panel.h"
+#include "game/screens/main/hud/pers_panel.h"
+#include "tests/stage/game_stage.h"
+
+using namespace testing;
+using Window = MainGUI::Window;
+
+namespace {
+
+core::Amf fighter(long id, long team, const std::string& nick, long hp, GameStage::Row more = {}) {
+    more.insert({{"id", id},
+                 {"team", team},
+                 {"nick", nick},
+                 {"level", 7},
+                 {"hp", hp},
+                 {"maxHp", 200},
+                 {"mp", 20},
+                 {"maxMp", 40},
+                 {"gender", 2},
+                 {"kind", 1},
+                 {"ready", true}});
+    return more;
+}
+
+}  // namespace
+
+TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
+    GameStage stage;
+    const auto textsOf = [&](Window name) {
+        std::string all;
+        for (const std::string& line : GameStage::texts(stage.screen.window(name))) all += line + "|";
+        return all;
+    };
+    const auto meet = [&](const core::Amf& opponent) {
+        core::Amf me = fighter(1, 1, "Rowan", 90);
+        me["pairState"] = rows({{"active", true}, {"remained", 30}, {"opp", opponent}});
+        stage.hear("fightState", {{"id", "f1"}, {"persList", list({me, opponent})}, {"persSelf", me}});
+        stage.run(0.2f);
+    };
+    stage.load();
+    meet(fighter(2, 2, "Moss", 150));
+    stage.screen.setState(MainGUI::Fight);
+    EXPECT_THAT(textsOf(Window::PersPanel), AllOf(HasSubstr("Rowan"), HasSubstr("90/200")));
+    EXPECT_THAT(textsOf(Window::OppPanel),
+                AllOf(HasSubstr("Moss"), HasSubstr("150/200"), HasSubstr("20/40")));
+    stage.picture("bars/fight");
+
+    const BotTpl& bot = stage.world.botTpls.begin()->second;
+    meet(fighter(3, 2, "", 200, {{"bot", 1}, {"botTplId", bot.id}}));
+    EXPECT_THAT(textsOf(Window::OppPanel), AllOf(HasSubstr(bot.title), Not(HasSubstr("Moss"))));
+    stage.picture("bars/fight_bot");
+
+    stage.hear("fightFinish", {{"winnerTeam", 1}});
+    stage.run(0.2f);
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.2f);
+    EXPECT_EQ(textsOf(Window::OppPanel), "");
+    EXPECT_THAT(textsOf(Window::PersPanel), HasSubstr("/" + std::to_string(stage.user().getMaxHp())));
+}
+
+TEST(Fighters, ManyOfThemLeaveNothingBehind) {
+    GameStage stage;
+    GUIOppPanel& panel = *stage.screen.getOppPanel();
+    panel.showPanel();
+    std::vector<const BotTpl*> bots;
+    for (const auto& [id, bot] : stage.world.botTpls)
+        if (!bot.avatar.empty() && bots.size() < 10) bots.push_back(&bot);
+    const auto meetAll = [&] {
+        for (const BotTpl* bot : bots) {
+            panel.setBotAvatar(bot->avatar, bot->level, 1);
+            stage.load();
+            panel.setUserAvatar(stage.user().looks, 5, 1, 1, 1);
+            stage.load();
+        }
+        return std::pair(panel.getTotalWidgets(), Image::getTotalTexture());
+    };
+    const auto before = meetAll();
+    for (int i = 0; i < 3; ++i) meetAll();
+    EXPECT_EQ(meetAll(), before);
+}
