@@ -77,7 +77,8 @@ TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
 TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {
     const long plain = PaidRoute::to(AreaStage::Harbour).cost;
     ASSERT_GT(plain, 0);
-    for (const auto& [percent, price] : std::map<long, long>{{0, plain}, {50, plain / 2}, {150, plain * 3 / 2}}) {
+    for (const auto& [percent, price] :
+         std::map<long, long>{{0, plain}, {50, plain / 2}, {150, plain * 3 / 2}}) {
         stage.user().skills["teleportCostMult"] = double(percent);
         EXPECT_EQ(PaidRoute::to(AreaStage::Harbour).cost, price) << percent;
     }

@@ -111,8 +111,8 @@ bool GUITeleportDialog::openWithAreaId(long areaId, long newFarmPointId, const B
     title->setString(area->title);
     const bool isRetina = Image::m_retina && !area->pictureMapRetina.empty();
     picture->loadImage(isRetina ? area->pictureMapRetina : area->pictureMapMobile, isRetina);
-    payText->setText(Vesko::format(
-        TRANSLATE("ЗАПЛАТИТЬ") + " {MONEY %1%}\n" + TRANSLATE("ЗА ПЕРЕМЕЩЕНИЕ"), route.cost));
+    payText->setText(
+        Vesko::format(TRANSLATE("ЗАПЛАТИТЬ") + " {MONEY %1%}\n" + TRANSLATE("ЗА ПЕРЕМЕЩЕНИЕ"), route.cost));
     payButton->setIsVisible(!isHere);
     attackButton->setIsVisible(isHere);
     canAttackLabel->setIsVisible(isHere);
