@@ -116,7 +116,7 @@ void Char::arrive() {
 /// The first frames of a way onto or off the arena lie outside of what can be seen.
 int Char::getHiddenFrames() const {
     const bool isNarrow =
-        !fighter->fromNearPair() && fighter->isObserved() && !FightModel::shared()->getEnemyInfo();
+        fighter && !fighter->fromNearPair() && fighter->isObserved() && !FightModel::shared()->getEnemyInfo();
     return isNarrow ? 8 : 12;
 }
 
@@ -209,7 +209,10 @@ void Char::currentReaction(const core::Amf& hit, const ItemTpl* spell,
         label = DIE;
         if (!has(DIE)) hideDeadOpponent();
     }
-    if (!label.empty()) pendingReaction = has(label) ? label : WOUND_1;
+    if (!label.empty()) {
+        pendingReaction = has(label) ? label : WOUND_1;
+        isDefending = false;
+    }
     attacker = newAttacker;
     currentSpell = spell;
     if (spell->getActorSpellLabel() == LongSpell) return;

@@ -21,6 +21,7 @@
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/screens/main/tutorial_manager.h"
 #include "game/windows/items/bag_frame.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info_rules.h"
@@ -118,6 +119,7 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
     state = newState;
     fillCount(int(preset.value_or(1)));
     text->setScrollPosition(0);
+    tip = chooseTip();
     open();
     if (GUIFrame* parent = getParentFrame()) parent->moveWidgetOnTop(this);
 }
@@ -202,7 +204,7 @@ void GUIItemInfo::fillButtons() {
         for (const auto& button : shownButtons)
             buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
     }
-    hilightButtons();
+    if (shown.isOwn()) hilightButtons();
 }
 
 void GUIItemInfo::fitIntoScreen() {
@@ -232,8 +234,23 @@ std::string GUIItemInfo::getGoalAction() const {
     return std::ranges::find(items, shown.itemTplId) == items.end() ? "" : goal.getAction();
 }
 
+/// What the player may not know yet; each lesson is given once.
+std::string GUIItemInfo::chooseTip() const {
+    const TutorialManager& lessons = *TutorialManager::sharedInstance();
+    const auto knows = [&](const char* code) { return lessons.checkTutorialShowedByCode(code); };
+    const auto offers = [all = itemInfoButtons(shown, state)](int id) {
+        return std::ranges::find(all, id, &ItemInfoButtons::BtnParams::id) != all.end();
+    };
+    if (!shown.isOwn()) return "";
+    if (knows("fight4") && !knows("orbAutoUse") && offers(ButtonAutoOn)) {
+        World::sharedInstance()->user()->setTutorialDone("orbAutoUse");
+        return "autouse";
+    }
+    return knows("enchantSlot") && !knows("enchants") ? "enchants" : "";
+}
+
 void GUIItemInfo::hilightButtons() {
-    const std::string action = getGoalAction();
+    const std::string action = tip.empty() ? getGoalAction() : tip;
     for (const auto& widget : buttons->getWidgets()) {
         if (auto* button = dynamic_cast<GUISetButton*>(widget.get()))
             button->setAnimHilight(isActionFitEvent(action, button->getDelegateId()));

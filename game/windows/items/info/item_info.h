@@ -60,6 +60,7 @@ private:
     void fitIntoScreen();
     void hilightButtons();
     std::string getGoalAction() const;
+    std::string chooseTip() const;
 
     // What the player does. Each answers whether the window closes.
     bool act(ItemInfoButton id);
@@ -87,6 +88,7 @@ private:
     bool isThing = false;  // of the player, or of his clan: it can go away
     std::vector<ItemInfoButtons::BtnParams> shownButtons;
     TargetObjectVO goal;
+    std::string tip;  // the action that a lesson is about
 
     GUILazySprite* icon;
     GUIListPanel* text;
