@@ -3,6 +3,7 @@ import plistlib
 import re
 import tempfile
 import unittest
+import unittest.mock
 
 from PIL import Image
 
@@ -164,6 +165,7 @@ class ArtTest(unittest.TestCase):
 
 
 class StepsTest(unittest.TestCase):
+    @unittest.mock.patch.object(steps, "DRAWN", pathlib.Path("/dev/null/nothing"))
     def test_a_step_runs_again_only_for_a_reason(self):
         with tempfile.TemporaryDirectory() as folder:
             folder, runs = pathlib.Path(folder), []
