@@ -40,7 +40,8 @@ bool TSWFLoader::startLoad(const std::string& wanted) {
     letGo();
     name = wanted;
     isComplete = hasFailed = false;
-    ResourceManager::sharedInstance()->readFile(name);
+    definition = TAnimationsManager::GetSharedInstance()->GetDefinitionByName(name);
+    if (!definition) ResourceManager::sharedInstance()->readFile(name);
     return true;
 }
 
