@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/area/screen/area.h"
+#include "game/area/screen/area_preloader.h"
 #include "game/assets/swf/swf_loader.h"
 
 class VideoSprite;
@@ -91,6 +92,7 @@ private:
 
     std::string pictureName;
     TSWFLoader back, front, preloader;
+    engine::intrusive_ptr<TAreaPreloaderWnd> greeting;
     bool sharesMovie = false, mapReady = true, firstShow = true, allLinks = false, resumed = false;
     float loadingTime = 0;  // seconds
 

@@ -3,7 +3,7 @@
 #include "game/area/screen/main_area.h"
 #include "game/gui/kit/showing.h"
 
-/// The room for the area on the main screen, above the chat. It follows the player from area to area, and
+/// The room for the area on the main screen, between the chat and the top panel. It follows the player from area to area, and
 /// brings the camera to where it should be.
 class GUIMainAreaFrame : public Gui::Showing<GUIFrame> {
 public:

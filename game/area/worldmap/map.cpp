@@ -29,7 +29,7 @@ using namespace Gui::Kit;
 
 namespace {
 
-constexpr int TogglesHeight = 41, TabsWidth = 200, SeparatorWidth = 4;
+constexpr int TogglesHeight = 41, TabsWidth = 200;
 /// The settings under which the toggles are kept.
 const char* const ToggleNames[] = {"available", "titles", "proffs", "clan"};
 
@@ -87,7 +87,9 @@ GUIMap::GUIMap()
     content->setDelegate(this, 0);
     content->setIsScrollable(true);
 
-    viewport->setWidthAndHeight(getClientWidth() - TabsWidth - SeparatorWidth, height);
+    GUISeparator* const line =
+        GUISeparator::createWithImage("static/data/gui/panels/defaultV.png", height, true);
+    viewport->setWidthAndHeight(getClientWidth() - TabsWidth - line->getWidth(), height);
     viewport->setIsClipChildren(true, true);
     viewport->addWidget(content);
     farmCounter->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel10"))->setOpacity(180);
@@ -99,9 +101,7 @@ GUIMap::GUIMap()
 
     GUIFrame* const body = frame(getClientWidth(), height);
     body->setLayoutAnchor(Place::BottomLeft)->setLayout(Row);
-    body->addWidget(sheet)
-        ->addWidget(GUISeparator::createWithImage("static/data/gui/panels/defaultV.png", height, true))
-        ->addWidget(viewport);
+    body->addWidget(sheet)->addWidget(line)->addWidget(viewport);
     setLayout(Column);
     stack(this, {toggleRow, body});
 

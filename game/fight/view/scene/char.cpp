@@ -137,6 +137,9 @@ void Char::reset(bool silent) {
     model->clear();
     for (const auto& text : std::exchange(symbols, {})) removeChild(text.get(), false);
     if (!silent) dispatchEvent(EvtCharReady, {});
+    pendingReaction.clear();
+    attacker.reset();
+    currentSpell = nullptr;
     const auto leaving = std::move(fighter);
     fighter.reset();
     if (!leaving) return;

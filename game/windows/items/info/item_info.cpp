@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr int Margin = 4, Space = 4, ButtonSpace = 3;
+constexpr int Margin = 4, Space = 4, ButtonSpace = 3, ScrollBarWidth = 14;
 
 /// Null when it is neither the player's nor his clan's.
 const ItemData* findThing(const std::string& id) {
@@ -138,10 +138,11 @@ void GUIItemInfo::fill() {
     const Quality* const quality = world.qualities.get(shown.article()->quality);
     setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
     setTitle(itemInfoTitle(shown, state));
-    fillText();
     if (mostPieces() != shownMost) fillCount(count->getCount());
+    fillCharge();
     fillButtons();
-    fitIntoScreen();
+    fillText();
+    setPositionToWinCenter(this, Place::Centre);
 }
 
 bool GUIItemInfo::refreshItem() {
@@ -153,19 +154,32 @@ bool GUIItemInfo::refreshItem() {
     return shown.item.getPlaceCount(lay) > 0;
 }
 
+/// It scrolls where the screen isn't high enough for all of it.
 void GUIItemInfo::fillText() {
-    const int width = buttons->getWidth(), position = text->getScrollPosition();
+    const int others = getHeight() - text->getHeight(), position = text->getScrollPosition();
+    const int room = std::max(World::sharedInstance()->gui()->getHeight() - others - 2 * Margin, 0);
+    addText(0);
+    if (text->getContentHeight() > room) addText(ScrollBarWidth);
+    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
+    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::addText(int marginRight) {
+    const int width = buttons->getWidth() - marginRight;
     const bool isInfo = state == InfoStateInfo;
     text->clearList();
+    text->setListMargin(0, 0, marginRight, 0);
     for (GUIFrame* part :
          {createItemFacts(shown, width), createItemSkills(shown, width), createItemEnchants(shown, width),
           createItemDescription(shown, width), isInfo ? createBuffFacts(shown, width) : nullptr,
           isInfo ? createItemDurability(shown, width) : nullptr}) {
         text->addListItem(part);
     }
-    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::fillCharge() {
     charge->removeAllWidgets();
-    charge->addWidget(isInfo ? createItemCharge(shown, width) : nullptr, 0, 0, true);
+    if (state == InfoStateInfo) charge->addWidget(createItemCharge(shown, buttons->getWidth()), 0, 0, true);
     charge->setIsVisible(charge->getWidgetCount() > 0);
 }
 
@@ -205,14 +219,6 @@ void GUIItemInfo::fillButtons() {
             buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
     }
     if (shown.isOwn()) hilightButtons();
-}
-
-void GUIItemInfo::fitIntoScreen() {
-    const MainGUI& screen = *World::sharedInstance()->gui();
-    const int others = getHeight() - text->getHeight();
-    const int room = std::max(screen.getHeight() - others - 2 * Margin, 0);
-    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
-    setPosition(screen.getWidth() / 2, screen.getHeight() / 2, Place::Centre);
 }
 
 void GUIItemInfo::setWidthAndHeight(int width, int height) {

@@ -53,11 +53,11 @@ private:
     /// False when the thing is gone, or has left its place.
     bool refreshItem();
     void fillText();
+    void addText(int marginRight);
+    void fillCharge();
     std::optional<int> mostPieces() const;
     void fillCount(int number);
     void fillButtons();
-    /// The text scrolls where the screen isn't high enough for all of it.
-    void fitIntoScreen();
     void hilightButtons();
     std::string getGoalAction() const;
     std::string chooseTip() const;
