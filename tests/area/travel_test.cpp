@@ -2,8 +2,6 @@
 
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/paid_route.h"
-#include "game/core/model.h"
-#include "game/core/events.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -17,7 +15,7 @@ class Travel : public Test {
 protected:
     explicit Travel(long areaId = AreaStage::Town) { stage.arrive(areaId); }
     void SetUp() override {
-        for (int i = 0; i < 8; ++i) stage.frame(0.5f);
+        stage.settleDown();
         stage.sent();
     }
     void go(long areaLinkId) { getMainArea()->processAreaLink(areaLinkId, {}); }

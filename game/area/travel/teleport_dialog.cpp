@@ -79,7 +79,7 @@ GUITeleportDialog::GUITeleportDialog() {
     place(picture, 56);
     title = GUILabel::labelWithString("", Font::small());
     title->setColor(TextColor);
-    place(title, 150);
+    place(title, 157);
 
     setCastShadow(true);
     setIsTransparent(false);
