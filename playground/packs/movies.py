@@ -368,6 +368,7 @@ VILLAGERS = {
 CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
              if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight
 CREATURES |= {name: (people.ARMED, make, people) for name, make in figures.PEOPLE.items()}
+CREATURES["wrestler"] = (people.RIG, lambda: figures.person("woman", ["female_default_body"]), people)
 CREATURES["hen"] = (beasts.HEN_RIG, beasts.hen_pictures, beasts)
 SIZES = {"troll": 0.68, "hen": 0.55, "grey_wolf": 0.5, "wolf": 0.45}
 
