@@ -427,7 +427,7 @@ def build(out):
     jobs = [(area, movies / f"areas/{name}.swf", name) for name in grounds.AREAS]
     jobs += [(shared, movies / f"areas/{name}.swf", name) for name in grounds.SHARED]
     jobs += [(front, movies / f"areas/{name}_front.swf", name) for name in PRESSED if name in grounds.AREAS]
-    jobs += [(preloader, movies / "preloaders/harbour.swf")]
+    jobs += [(preloader, movies / "preloaders/ships.swf")]
     jobs += [(creature, movies / f"bots/{name}.swf", name) for name in CREATURES]
     jobs += [(villager, movies / f"objects/{name}.swf", name) for name in VILLAGERS]
     jobs += [(make, movies / f"objects/{make.__name__}.swf") for make in (portal, fountain, garden, ridges, tea, pond, ore)]

@@ -22,12 +22,13 @@ constexpr int TextWidth = 360, Margin = 25;
 
 }  // namespace
 
-void TAreaPreloaderWnd::show(TSWFDefinition* movie, const AreaPreloader& article) {
+TAreaPreloaderWnd* TAreaPreloaderWnd::show(TSWFDefinition* movie, const AreaPreloader& article) {
     auto* const window = engine::create<TAreaPreloaderWnd>();
-    if (!window->Init(movie, article)) return;
+    if (!window->Init(movie, article)) return nullptr;
     window->beginClosed();
     World::sharedInstance()->gui()->addWidget(window, 0, 0, true);
     window->open();
+    return window;
 }
 
 bool TAreaPreloaderWnd::Init(TSWFDefinition* movie, const AreaPreloader& article) {
@@ -70,7 +71,10 @@ void TAreaPreloaderWnd::addCaption(const AreaPreloader& article, const Point& or
 }
 
 void TAreaPreloaderWnd::onWidgetAction(GUIWidget* sender, int, int action, int) {
-    if (action != Click || sender != continueButton) return;
+    if (action == Click && sender == continueButton) leave();
+}
+
+void TAreaPreloaderWnd::leave() {
     close();
-    World::sharedInstance()->gui()->removeWidget(this);
+    if (GUIFrame* const screen = getParentFrame()) screen->removeWidget(this);
 }

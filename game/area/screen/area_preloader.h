@@ -9,8 +9,9 @@ struct AreaPreloader;
 /// A picture with a few words for those who arrive in an area.
 class TAreaPreloaderWnd : public GUIFrame {
 public:
-    /// On the main screen, until the player goes on. Nothing without a picture.
-    static void show(TSWFDefinition* movie, const AreaPreloader& article);
+    /// On the main screen, until the player goes on. Null without a picture.
+    static TAreaPreloaderWnd* show(TSWFDefinition* movie, const AreaPreloader& article);
+    void leave();
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 

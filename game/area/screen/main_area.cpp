@@ -8,7 +8,6 @@
 
 #include "engine/sound.h"
 #include "game/app/world.h"
-#include "game/area/screen/area_preloader.h"
 #include "game/assets/figures/video_sprite.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
@@ -179,7 +178,7 @@ void GUIMainArea::CreatePreloader() {
     const Area* const area = article();
     const AreaPreloader* const article =
         area && area->preloader ? World::sharedInstance()->areaPreloaders.get(*area->preloader) : nullptr;
-    if (article) TAreaPreloaderWnd::show(preloader.getDefinition(), *article);
+    if (article) greeting = TAreaPreloaderWnd::show(preloader.getDefinition(), *article);
 }
 
 // The player's part
@@ -276,7 +275,7 @@ void GUIMainArea::setAreaScale(float newScale) {
     const Point corner = middle - seen * scale;
     setPosition(int(corner.x), int(corner.y), Place::BottomLeft);
     clampPositionX(Place::CentreX);
-    clampPositionY(Place::CentreY);
+    clampPositionY(Place::Bottom);
 }
 
 void GUIMainArea::zoom(int direction) {
@@ -310,7 +309,9 @@ void GUIMainArea::initFarmProfObjects() {
     std::map<long, std::string> places;
     for (const Farm* const farm : findAllBy(world.farms, &Farm::profId, user().activeFarmProf)) {
         if (!user().activeFarmProf) break;
-        const auto isHere = [&](const auto& it) { return it.areaId == getAreaId() && it.farmId == farm->code; };
+        const auto isHere = [&](const auto& it) {
+            return it.areaId == getAreaId() && it.farmId == farm->code;
+        };
         for (const auto& [id, point] : world.farmPoints)
             if (isHere(point) && !point.clientData.empty()) places[id] = point.clientData;
         for (const auto& [id, group] : world.farmPointGroups)
@@ -339,6 +340,8 @@ void GUIMainArea::suspend() {
     if (!resumed) return;
     resumed = false;
     screen().hideLoader();  // also ends what takes time
+    if (greeting) greeting->leave();
+    greeting = nullptr;
     getAreaMapIntrusivePtr()->suspend(0);
     unloadMusic();
 }

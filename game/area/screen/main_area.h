@@ -3,12 +3,14 @@
 #include <optional>
 
 #include "game/area/screen/area.h"
+#include "game/area/screen/area_preloader.h"
 #include "game/assets/swf/swf_loader.h"
 
 class VideoSprite;
 
 /// The area where the player is: its picture with everything on it. It can be dragged and zoomed, plays the
-/// area's music, and goes where a new quest leads. Without its picture the ground is bare, and all else works.
+/// area's music, and goes where a new quest leads. Without its picture the ground is bare, and all else
+/// works.
 ///
 /// An area has a picture of its own, and perhaps a movie with what lies over it; or it is a part of a movie
 /// that several areas share.
@@ -91,6 +93,7 @@ private:
 
     std::string pictureName;
     TSWFLoader back, front, preloader;
+    engine::intrusive_ptr<TAreaPreloaderWnd> greeting;
     bool sharesMovie = false, mapReady = true, firstShow = true, allLinks = false, resumed = false;
     float loadingTime = 0;  // seconds
 

@@ -75,10 +75,10 @@ void GUIMainAreaFrame::makeRoomForChat() {
     const int height = screen().getChatHeight();
     if (height == chatHeight) return;
     chatHeight = height;
-    setWidthAndHeight(screen().getClientWidth(), screen().getClientHeight() - height);
-    setPosition(screen().getClientLeft(), screen().getClientBottom() + height, Place::BottomLeft);
+    setWidthAndHeight(screen().getWidth(), screen().getHeight() - height - screen().getTopPanelHeight());
+    setPosition(0, height, Place::BottomLeft);
     area->clampPositionX(Place::CentreX);
-    area->clampPositionY(Place::CentreY);
+    area->clampPositionY(Place::Bottom);
 }
 
 void GUIMainAreaFrame::moveCamera(float dt) {
@@ -92,5 +92,5 @@ void GUIMainAreaFrame::moveCamera(float dt) {
     area->setPosition(area->getLeft() + (isSmooth ? stepOf(x, step) : x),
                       area->getBottom() + (isSmooth ? stepOf(y, step) : y), Place::BottomLeft);
     area->clampPositionX(Place::CentreX);
-    area->clampPositionY(Place::CentreY);
+    area->clampPositionY(Place::Bottom);
 }

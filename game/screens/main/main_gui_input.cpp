@@ -36,6 +36,7 @@ const std::vector<Popup>& popups() {
         {Window::ChannelSelectPopup, {}},
         {Window::LootPopup, {}},
         {Window::AreaPersListPopup, {}},
+        {Window::Teleport, {}},
         {Window::TeleportItemBuy, {}},
         {Window::BotPanel, {}},
         {Window::ProfAlt, {}},

@@ -93,8 +93,8 @@ void GUIClanChestPanel::fillTreasury() {
     text->setIsAutoWidth(true);
     text->setIsTransparent(true);
     text->pushDecoration({false, Gui::Default::Font::normalBold(), TitleBrown});
-    text->setText(TRANSLATE("Клановая казна") + ": " + moneyTag("real", money.getRealCoins()) + " " +
-                  moneyTag("money", money.getGameCoins()));
+    text->setText(TRANSLATE("Клановая казна") + ": " + moneyTag("real", std::max(money.getRealCoins(), 0L)) +
+                  " " + moneyTag("money", std::max(money.getGameCoins(), 0L)));
     setTabTitle(text);
 
     const bool canTakeReal = user().getClanAccess("chest_out_real");

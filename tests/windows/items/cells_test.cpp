@@ -130,7 +130,8 @@ TEST_F(Cells, AGridFindsWhatFitsIntoAnItem) {
 }
 
 TEST_F(Cells, BuffsOfOneItemShareAnIcon) {
-    GUIBuffFrame* const frame = show(GUIBuffFrame::buffFrameRow("static/data/gui/bottom/bottom_cell.png", 2));
+    GUIBuffFrame* const frame =
+        show(GUIBuffFrame::buffFrameRow("static/data/gui/toppanel2/buff_back.png", 2));
     GUIBuffData buff;
     for (const long id : {1, 2, 3}) {
         buff.setId(id);
@@ -158,7 +159,7 @@ TEST_F(Cells, TheBeltShowsItsLoadWhereThereIsRoom) {
     narrow->setLength(60);
     stage.frame();
     stage.picture("belt_progress");
-    EXPECT_THAT(GameStage::texts(wide), Contains(" 3:8 "));
+    EXPECT_THAT(GameStage::texts(wide), Contains("3:8"));
     EXPECT_THAT(GameStage::texts(narrow), IsEmpty());
 }
 

@@ -53,6 +53,8 @@ protected:
         stage.hear("itemInfo", {{"id", id}, {"itemTplId", itemTplId}, {"place", core::Amf(place)}});
     }
 
+    void SetUp() override { stage.sent(); }  // what it keeps of him
+
     GameStage stage;
 
 private:
@@ -79,9 +81,13 @@ TEST_F(ItemInfo, EachPlaceBringsItsButtonsInOrder) {
         std::vector<std::string> buttons;
     };
     const Case cases[] = {
-        {"bag", Draught, {"В пояс", "Купить", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
-        {"attack", Draught, {"В пояс", "Использовать", "Поиск", "Продать"}},
-        {"linkedCells", Draught, {"В пояс", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
+        {"bag",
+         Draught,
+         {"В пояс", "Купить", "Создать", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
+        {"attack", Draught, {"В пояс", "Создать", "Использовать", "Поиск", "Продать"}},
+        {"linkedCells",
+         Draught,
+         {"В пояс", "Создать", "Авто выкл.", "В панель", "Использовать", "Поиск", "Продать"}},
         {"belt", Draught, {"В сумку", "Использовать", "Поиск"}},
         {"slots", Sword, {"Снять", "Улучшение", "Поиск", "Продать"}},
         {"targets", Draught, {}},
@@ -166,7 +172,8 @@ TEST_F(ItemInfo, AClanAsksBeforeItTakesAThing) {
         if (house.clan) clanHouse = &house;
     }
     ASSERT_TRUE(clanHouse);
-    ItemData gloves = own(Gloves);
+    stage.hear("itemInfo", {{"id", idOf(Gloves)}, {"itemTplId", long(Gloves)}, {"place", "bag"}});
+    const ItemData gloves = own(Gloves);
     ASSERT_FALSE(gloves.getPlace().isStockable());
     stage.screen.showHouseItemInfo(clanHouse->id, "bag", Gloves, gloves);
     stage.frame();

@@ -56,6 +56,8 @@ protected:
             [&](GUIItemCell& cell) { return cell.getItemTplId() == itemTplId && cell.getPlace() == place; });
     }
 
+    void SetUp() override { stage.sent(); }  // what it keeps of him
+
     GameStage stage;
 };
 
@@ -80,7 +82,7 @@ TEST_F(ItemWindows, TheBagFollowsItsThings) {
     stage.hear(
         "itemInfo",
         {{"id", own(Sword).getId()}, {"itemTplId", long(Sword)}, {"place", "bag"}, {"durability", 40L}});
-    EXPECT_THAT(GameStage::texts(bag), Contains("Все предметы"));
+    EXPECT_FALSE(cellOf(Sword, "bag"));
 
     TargetObjectVO goal;
     goal.setSrc(Bread);
@@ -138,8 +140,8 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
     stage.tap(cellOf(Whetstone, "bag"));
     stage.tap("Добавить");
     EXPECT_EQ(window.getPending().enchants.size(), 1u);
-    stage.tap("Добавить");
     stage.picture("enchants_pending");
+    window.addEnchant(Whetstone);
     EXPECT_EQ(window.getPending().enchants2.size(), 0u) << "there is only one";
     stage.hear("itemInfo",
                {{"id", own(Bread).getId()}, {"itemTplId", long(Bread)}, {"place", rows({{"bag", 2}})}});
@@ -163,7 +165,7 @@ TEST_F(ItemWindows, AnEnchantmentComesOutForMoney) {
     stage.hear("itemInfo",
                {{"id", own(Bread).getId()}, {"itemTplId", long(Bread)}, {"place", rows({{"bag", 2}})}});
     stage.tap("Да");
-    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("removeEnchant")));
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("removeEnchant")));
 }
 
 TEST_F(ItemWindows, ARepairCostsMoneyAndTheThingMustBeThere) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -30,13 +32,24 @@
 
 namespace {
 
-constexpr int Margin = 4, Space = 4, ButtonSpace = 3;
+constexpr int Margin = 4, Space = 4, ButtonSpace = 3, ScrollBarWidth = 14;
 
 /// Null when it is neither the player's nor his clan's.
 const ItemData* findThing(const std::string& id) {
     const UserVO& user = *World::sharedInstance()->user();
     const ItemData* const own = user.bag.getItem(id);
     return own ? own : user.clan.getItems().get(id);
+}
+
+/// Whether the window tells the same of both: news mostly change counts.
+bool readsTheSame(const ItemData& a, const ItemData& b) {
+    const auto facts = [](const ItemData& it) {
+        const EnchantsInfo& enchants = it.getEnchantsInfo();
+        return std::tuple(it.getDurability(), it.getCharge(), it.getBroken(), it.getExpireTime(),
+                          it.getTradable(), it.getBindOnEquip(), it.getClanItem(), it.getTarget().nick,
+                          enchants.quality, enchants.enchants, enchants.enchants2);
+    };
+    return facts(a) == facts(b);
 }
 
 }  // namespace
@@ -113,10 +126,12 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
     close();
     shown = what;
     if (!shown.item.isEmpty() && shown.item.getArticle() != shown.article()) shown.item.clear();
+    shown.hasAdvice = hasAdviceFor(*shown.article());
     isThing = findThing(shown.item.getId()) != nullptr;
     preset = number;
     icon->loadImage(shown.article()->picture, Image::m_retina);
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     text->setScrollPosition(0);
     tip = chooseTip();
@@ -126,6 +141,7 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
 
 void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     fill();
 }
@@ -138,10 +154,13 @@ void GUIItemInfo::fill() {
     const Quality* const quality = world.qualities.get(shown.article()->quality);
     setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
     setTitle(itemInfoTitle(shown, state));
-    fillText();
     if (mostPieces() != shownMost) fillCount(count->getCount());
     fillButtons();
-    fitIntoScreen();
+    if (std::exchange(isTextStale, false)) {
+        fillCharge();
+        fillText();
+    }
+    setPositionToWinCenter(this, Place::Centre);
 }
 
 bool GUIItemInfo::refreshItem() {
@@ -149,23 +168,37 @@ bool GUIItemInfo::refreshItem() {
     const ItemData* const thing = findThing(shown.item.getId());
     if (!thing) return false;
     const std::string lay = shown.lies();
+    isTextStale = isTextStale || !readsTheSame(shown.item, *thing);
     shown.item = *thing;
     return shown.item.getPlaceCount(lay) > 0;
 }
 
+/// It scrolls where the screen isn't high enough for all of it.
 void GUIItemInfo::fillText() {
-    const int width = buttons->getWidth(), position = text->getScrollPosition();
+    const int others = getHeight() - text->getHeight(), position = text->getScrollPosition();
+    const int room = std::max(World::sharedInstance()->gui()->getHeight() - others - 2 * Margin, 0);
+    addText(0);
+    if (text->getContentHeight() > room) addText(ScrollBarWidth);
+    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
+    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::addText(int marginRight) {
+    const int width = buttons->getWidth() - marginRight;
     const bool isInfo = state == InfoStateInfo;
     text->clearList();
+    text->setListMargin(0, 0, marginRight, 0);
     for (GUIFrame* part :
          {createItemFacts(shown, width), createItemSkills(shown, width), createItemEnchants(shown, width),
           createItemDescription(shown, width), isInfo ? createBuffFacts(shown, width) : nullptr,
           isInfo ? createItemDurability(shown, width) : nullptr}) {
         text->addListItem(part);
     }
-    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::fillCharge() {
     charge->removeAllWidgets();
-    charge->addWidget(isInfo ? createItemCharge(shown, width) : nullptr, 0, 0, true);
+    if (state == InfoStateInfo) charge->addWidget(createItemCharge(shown, buttons->getWidth()), 0, 0, true);
     charge->setIsVisible(charge->getWidgetCount() > 0);
 }
 
@@ -205,14 +238,6 @@ void GUIItemInfo::fillButtons() {
             buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
     }
     if (shown.isOwn()) hilightButtons();
-}
-
-void GUIItemInfo::fitIntoScreen() {
-    const MainGUI& screen = *World::sharedInstance()->gui();
-    const int others = getHeight() - text->getHeight();
-    const int room = std::max(screen.getHeight() - others - 2 * Margin, 0);
-    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
-    setPosition(screen.getWidth() / 2, screen.getHeight() / 2, Place::Centre);
 }
 
 void GUIItemInfo::setWidthAndHeight(int width, int height) {
