@@ -92,6 +92,7 @@ TEST_F(Things, GoWhereThePlayerPutsThem) {
     press(ButtonConfirm);
     EXPECT_SOON(count(Bread, "bag") == bread - 2 && user().gameCoins > money);
 
+    server.control("player?nick=Rowan", R"({"areaId": 3})");  // where his room is
     for (const auto& [id, house] : world().houses) {
         if (house.clan || !user().houses.get(id) || !house.itemKinds.empty()) continue;
         gui().openChest(id, "Room");

@@ -149,7 +149,7 @@ void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
 // What it shows
 
 void GUIItemInfo::fill() {
-    if (!refreshItem()) return close();
+    if (!shown.article() || !refreshItem()) return close();
     const World& world = *World::sharedInstance();
     const Quality* const quality = world.qualities.get(shown.article()->quality);
     setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
