@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/screens/main/main_gui.h"
+#include "game/windows/quests/npc_dialog.h"
 
 namespace Modules::MainWindow {
 
@@ -18,7 +19,7 @@ GUIWidget* make<Window::Task>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::NpcDialog>(MainGUI&) {
-    return notWritten();
+    return GUINpcDialog::createNpcDialog();
 }
 
 template <>
@@ -42,5 +43,5 @@ void MainGUI::checkTaskCache() {
 }
 
 void MainGUI::openTaskWindow(long) {}
-void MainGUI::closeNPCWindow() {}
+void MainGUI::closeNPCWindow() { closeWindows({Window::NpcDialog}); }
 void MainGUI::openWindowWithName(const std::string&) {}
