@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -37,6 +39,17 @@ const ItemData* findThing(const std::string& id) {
     const UserVO& user = *World::sharedInstance()->user();
     const ItemData* const own = user.bag.getItem(id);
     return own ? own : user.clan.getItems().get(id);
+}
+
+/// Whether the window tells the same of both: news mostly change counts.
+bool readsTheSame(const ItemData& a, const ItemData& b) {
+    const auto facts = [](const ItemData& it) {
+        const EnchantsInfo& enchants = it.getEnchantsInfo();
+        return std::tuple(it.getDurability(), it.getCharge(), it.getBroken(), it.getExpireTime(),
+                          it.getTradable(), it.getBindOnEquip(), it.getClanItem(), it.getTarget().nick,
+                          enchants.quality, enchants.enchants, enchants.enchants2);
+    };
+    return facts(a) == facts(b);
 }
 
 }  // namespace
@@ -113,10 +126,12 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
     close();
     shown = what;
     if (!shown.item.isEmpty() && shown.item.getArticle() != shown.article()) shown.item.clear();
+    shown.hasAdvice = hasAdviceFor(*shown.article());
     isThing = findThing(shown.item.getId()) != nullptr;
     preset = number;
     icon->loadImage(shown.article()->picture, Image::m_retina);
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     text->setScrollPosition(0);
     tip = chooseTip();
@@ -126,6 +141,7 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
 
 void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     fill();
 }
@@ -133,15 +149,17 @@ void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
 // What it shows
 
 void GUIItemInfo::fill() {
-    if (!refreshItem()) return close();
+    if (!shown.article() || !refreshItem()) return close();
     const World& world = *World::sharedInstance();
     const Quality* const quality = world.qualities.get(shown.article()->quality);
     setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
     setTitle(itemInfoTitle(shown, state));
     if (mostPieces() != shownMost) fillCount(count->getCount());
-    fillCharge();
     fillButtons();
-    fillText();
+    if (std::exchange(isTextStale, false)) {
+        fillCharge();
+        fillText();
+    }
     setPositionToWinCenter(this, Place::Centre);
 }
 
@@ -150,6 +168,7 @@ bool GUIItemInfo::refreshItem() {
     const ItemData* const thing = findThing(shown.item.getId());
     if (!thing) return false;
     const std::string lay = shown.lies();
+    isTextStale = isTextStale || !readsTheSame(shown.item, *thing);
     shown.item = *thing;
     return shown.item.getPlaceCount(lay) > 0;
 }

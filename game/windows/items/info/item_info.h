@@ -85,6 +85,7 @@ private:
     GUIItemInfoState state = InfoStateInfo;
     boost::optional<long> preset;  // of the count
     std::optional<int> shownMost;
+    bool isTextStale = true;
     bool isThing = false;  // of the player, or of his clan: it can go away
     std::vector<ItemInfoButtons::BtnParams> shownButtons;
     TargetObjectVO goal;
