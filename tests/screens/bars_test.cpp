@@ -25,7 +25,7 @@ namespace {
 class Bars : public testing::Test {
 protected:
     /// Nothing can be touched while the area loads.
-    Bars() { stage.load(); }
+    Bars() { screen.hideLoader(); }
     std::string texts(Window name) const {
         std::string all;
         for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";
