@@ -4,6 +4,7 @@
 
 #include "game/screens/main/main_gui.h"
 #include "game/windows/quests/npc_dialog.h"
+#include "game/windows/quests/task_list.h"
 
 namespace Modules::MainWindow {
 
@@ -24,7 +25,7 @@ GUIWidget* make<Window::NpcDialog>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::TaskList>(MainGUI&) {
-    return notWritten();
+    return GUITaskList::createTaskList();
 }
 
 }  // namespace Modules::MainWindow
