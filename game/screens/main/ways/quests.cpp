@@ -4,13 +4,14 @@
 
 #include "game/screens/main/main_gui.h"
 #include "game/windows/quests/npc_dialog.h"
+#include "game/windows/quests/quests_window.h"
 #include "game/windows/quests/task_list.h"
 
 namespace Modules::MainWindow {
 
 template <>
 GUIWidget* make<Window::Quests>(MainGUI&) {
-    return notWritten();
+    return GUIQuestsWindow::createQuestsWindow();
 }
 
 template <>
