@@ -53,6 +53,7 @@ void Window::renewContext() {
     makeContext();
 }
 
+bool Window::isCurrent() const { return SDL_GL_GetCurrentContext() == context; }
 void Window::swap() { SDL_GL_SwapWindow(window); }
 
 }  // namespace desktop

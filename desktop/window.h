@@ -20,6 +20,8 @@ public:
     /// A new GL context. Everything in the old one is lost, as on a phone that showed another application.
     void renewContext();
     void swap();
+    /// Whether another window has been opened since.
+    bool isCurrent() const;
 
 private:
     void makeContext();

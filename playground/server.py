@@ -189,6 +189,15 @@ def end_with_parent():
     os._exit(0)
 
 
+def settle(kept=False):
+    """Brings life to the world, or what has come since it was kept."""
+    if kept:
+        life.mend()
+    life.settle()
+    for subject in (clans, queues, company) if kept else (clans, queues, company, auction, farming):
+        subject.begin()
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("package", type=pathlib.Path, help="the folder that make_package.py filled")
@@ -207,12 +216,7 @@ def main():
         lay_over(world, json.loads(path.read_text()))
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
-    kept = options.keep and keep.read(options.keep)
-    if kept:
-        life.mend()
-    life.settle()
-    for subject in (clans, queues, company) if kept else (clans, queues, company, auction, farming):
-        subject.begin()
+    settle(kept=options.keep and keep.read(options.keep))
     if options.keep:
         keep.go_on_writing(options.keep, game.lock)
     if options.lively:

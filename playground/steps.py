@@ -21,7 +21,7 @@ def step(out, name, sources, make):
     """
     out = pathlib.Path(out).resolve()
     note = out / "steps" / f"{name}.json"
-    digest = hashlib.sha256()
+    digest = hashlib.sha256(name.encode())
     for source in sorted(map(pathlib.Path, sources)):
         digest.update(source.name.encode() + b"\0" + source.read_bytes())
     last = json.loads(note.read_text()) if note.exists() else {"sources": "", "files": []}

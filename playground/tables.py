@@ -42,7 +42,7 @@ TABLES = read_fields((WORLD / "fields.txt").read_text())
 
 
 def load():
-    """name -> rows of all tables, and "zones", which become files of their own."""
+    """name -> rows of all tables; and what is no table: "zones" and "pages", which become files, and "life", for the server alone."""
     world = {name: {} for name in TABLES}
     for path in sorted(WORLD.glob("*.json")):
         for name, rows in json.loads(path.read_text()).items():

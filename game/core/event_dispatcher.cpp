@@ -1,5 +1,7 @@
 #include "game/core/event_dispatcher.h"
 
+#include "game/core/event_params.h"
+
 #include <algorithm>
 
 namespace {
@@ -54,6 +56,9 @@ void EventDispatcher::removeEventListener(Evt evt, const boost::weak_ptr<EventLi
 }
 
 void EventDispatcher::dispatchEvent(Evt evt, const EventParams& params) {
+#ifndef NDEBUG
+    checkEventParams(evt, params);
+#endif
     const auto subscribed = listeners.find(evt);
     if (subscribed == listeners.end()) return;
     const auto snapshot = subscribed->second;

@@ -1,5 +1,7 @@
 #include "game/core/model.h"
 
+#include "game/core/event_params.h"
+
 // Never destroyed at exit: objects that die later still unsubscribe.
 std::unique_ptr<Model>& Model::sharedInstanceScopedPtr() {
     static auto* const pointer = new std::unique_ptr<Model>;
@@ -16,7 +18,12 @@ void Model::resetSharedInstance() { sharedInstanceScopedPtr().reset(); }
 
 Model::~Model() { expire(); }
 
-void Model::scheduleEvent(Evt evt, const EventParams& params) { queue.push_back({evt, params}); }
+void Model::scheduleEvent(Evt evt, const EventParams& params) {
+#ifndef NDEBUG
+    checkEventParams(evt, params);
+#endif
+    queue.push_back({evt, params});
+}
 
 void Model::dispatchAllScheduledEvents() {
     while (!queue.empty()) {

@@ -50,10 +50,10 @@ void FightModel::setState(const core::Amf& state, const BaseEvent* source) {
     deserialize(state);
     setPersList(readKey<core::Amf>(state, "persList"), source);
     if (const core::Amf* dragon = state.find("vurodu"))
-        users.setUser(BaseEvent::construct(*dragon, BaseEvent::TypeVuroduInfo));
-    selfInfoData(readKey<core::Amf>(state, "persSelf"));
+        users.setUser(partOf(source, *dragon, BaseEvent::TypeVuroduInfo));
+    selfInfoData(readKey<core::Amf>(state, "persSelf"), source);
     if (const core::Amf* dragon = state.find("persVurodu")) {
-        vuroduInfoData(*dragon);
+        vuroduInfoData(*dragon, source);
         m_SelfInfo->setSummonedVuroduId(m_OwnerInfo->getSummonedVuroduId());
         m_SelfInfo->setSwitchedToVurodu(m_OwnerInfo->getSwitchedToVurodu());
     }

@@ -17,11 +17,6 @@
 
 namespace {
 
-/// A part of an event happened when the event did.
-BaseEvent* wrap(const core::Amf& record, BaseEvent::Type type, const BaseEvent* source) {
-    return source ? BaseEvent::construct(record, type, *source) : BaseEvent::construct(record, type);
-}
-
 long sourceType(const std::string& place) {
     return World::sharedInstance()->getFightConstValue("spellSrcType", place);
 }
@@ -32,7 +27,7 @@ void FightModel::selfInfoData(const core::Amf& record, const BaseEvent* source) 
     const UserVO& player = *World::sharedInstance()->user();
     setSelfUserId(readKey<long>(record, "id"));
     setSelfUserTeam(readKey<long>(record, "team"));
-    m_OwnerInfo = m_SelfInfo = users.setUser(wrap(record, BaseEvent::TypePersSelf, source));
+    m_OwnerInfo = m_SelfInfo = users.setUser(partOf(source, record, BaseEvent::TypePersSelf));
     m_OwnerInfo->setNick(player.nick);
     m_OwnerInfo->setLevel(player.level);
     m_OwnerInfo->setHonor2(player.honor2);
@@ -77,7 +72,7 @@ void FightModel::vuroduInfoData(const core::Amf& record, const BaseEvent* source
     setSelfUserId(readKey<long>(record, "id"));
     setSelfUserTeam(readKey<long>(record, "team"));
     m_SelfInfo = users.setUser(
-        wrap(record, isPushed ? BaseEvent::TypePersVuroduInfo : BaseEvent::TypeVuroduInfo, source));
+        partOf(source, record, isPushed ? BaseEvent::TypePersVuroduInfo : BaseEvent::TypeVuroduInfo));
     parseSelfPairStateTargets();
     setStats(readKey<long>(record, "dmg"), readKey<long>(record, "statKilledUsers"));
 }
@@ -92,7 +87,7 @@ void FightModel::checkPairState() {
         if (isActive) setCanAttack(true);
     }
     if (state.find("remained")) setRoundTime(readKey<double>(state, "remained"));
-    if (const core::Amf* observed = state.find("obs")) obsInfoData(*observed, false);
+    if (const core::Amf* observed = state.find("obs")) obsInfoData(*observed, false, m_SelfInfo->getData());
     // They stand there already.
     for (const UserPtr& user : {getEnemyInfo(), m_ObsInfo, getObsOppInfo()})
         if (user) user->setNeedEnter(false);
@@ -116,7 +111,7 @@ void FightModel::obsInfoData(const core::Amf& record, bool byId, const BaseEvent
     else if (byId)
         m_ObsInfo = users.getUser(readKey<long>(record, "id"));
     else
-        m_ObsInfo = users.setUser(wrap(record, BaseEvent::TypeObsNew, source));
+        m_ObsInfo = users.setUser(partOf(source, record, BaseEvent::TypeObsNew));
     if (m_ObsInfo) {
         m_ObsInfo->setNeedEnter(false);
         m_ObsInfo->setInLoading(true);
@@ -129,7 +124,7 @@ void FightModel::parseSelfPairStateTargets() {
     const core::Amf targets = readKey<core::Amf>(m_SelfInfo->getPairState(), "trg");
     for (const auto& [position, target] : AmfLongMap<core::Amf>(targets)) {
         if (target.isArray() || target.isObject())
-            trgInfoData(target, false);
+            trgInfoData(target, false, m_SelfInfo->getData());
         else if (const UserPtr user = users.getUser(core::as<long>(target)))
             setTarget(user, user->getTeam());
     }
@@ -140,7 +135,7 @@ void FightModel::trgInfoData(const core::Amf& record, bool notify, const BaseEve
     const long id = readKey<long>(record, record.find("persId") ? "persId" : "id");
     if (!id) return setTarget({}, team);
     const UserPtr target =
-        record.find("id") ? users.setUser(wrap(record, BaseEvent::TypeTrgNew, source)) : users.getUser(id);
+        record.find("id") ? users.setUser(partOf(source, record, BaseEvent::TypeTrgNew)) : users.getUser(id);
     setTarget(target, team);
     if (notify && target) dispatchEvent(EvtFightTargetData, {{"amf", record}, {"persId", id}});
 }

@@ -9,19 +9,10 @@
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/read_key.h"
 
-namespace {
-
-BaseEvent* wrap(const core::Amf& row, const BaseEvent* source) {
-    constexpr auto Type = BaseEvent::TypePersList;
-    return source ? BaseEvent::construct(row, Type, *source) : BaseEvent::construct(row, Type);
-}
-
-}  // namespace
-
 void FightUsers::init(const core::Amf& list, const BaseEvent* source) {
     std::set<long> listed;
     for (const auto& [position, row] : AmfLongMap<core::Amf>(list))
-        listed.insert(setUser(wrap(row, source))->getId());
+        listed.insert(setUser(partOf(source, row, BaseEvent::TypePersList))->getId());
     std::erase_if(users, [&](const auto& entry) {
         FightUserVO& user = *entry.second;
         if (listed.contains(entry.first) || user.isMe() || user.isOwner()) return false;

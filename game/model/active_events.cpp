@@ -40,7 +40,7 @@ void ActiveEvents::updateEvent(const EventInfo& news) {
         events[news.id] = event;
     } else {
         known->second.deserialize(news);
-        if (!known->second.getActive()) events.erase(known);
+        if (news.active && !*news.active) events.erase(known);
     }
     Model::sharedInstance()->scheduleEvent(EvtActiveEventsChanged);
 }

@@ -154,3 +154,12 @@ long TaskVO::getNextFollowGoalId() const {
     }
     return next;
 }
+
+const GoalVO* followedGoal(const AmfLongMap<TaskVO>& tasks) {
+    for (const auto& [id, task] : tasks) {
+        if (task.getFinished() || !task.getFollowGoal()) continue;
+        const GoalVO* const goal = task.getGoal(task.getFollowGoal());
+        return goal && !goal->getReached() ? goal : nullptr;
+    }
+    return nullptr;
+}

@@ -80,3 +80,6 @@ struct TaskVO {
     /// The goal to follow now; 0 when none is left.
     long getNextFollowGoalId() const;
 };
+
+/// Of the first quest that the player follows; null when he follows none, or has reached it.
+const GoalVO* followedGoal(const AmfLongMap<TaskVO>& tasks);

@@ -176,7 +176,8 @@ CREATURES = {
     "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),
     "bay_horse": (t.horse, (140, 160, 110)), "white_horse": ((t.horse, (226, 222, 214)), (110, 140, 160)),
 }
-THIEF = Look(style="hood", clothes=(74, 72, 84), beard="moustache", hair=WOOD_DARK)
+SCOUNDRELS = {"thief": Look(style="hood", clothes=(74, 72, 84), beard="moustache", hair=WOOD_DARK),
+              "wrestler": Look(woman=True, style="tail", clothes=(180, 150, 100), hair=(96, 60, 44))}
 
 FOLK = {
     "berta": (Look(woman=True, style="bun", hair=(160, 96, 52), clothes=(170, 90, 70), trim=CREAM), t.cup),
@@ -216,8 +217,8 @@ def item(name):
 
 
 def creature(name):
-    if name == "thief":
-        return picture(70, 70, p.avatar(THIEF, (96, 92, 84)))
+    if name in SCOUNDRELS:
+        return picture(70, 70, p.avatar(SCOUNDRELS[name], (96, 92, 84)))
     sign, back = CREATURES.get(name, (t.paw, WOOD))
     return picture(70, 70, p.creature(sign, back=back))
 

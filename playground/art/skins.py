@@ -261,7 +261,7 @@ SKINS = {
     LINKS + "btn_yellow_light": (nine(8, 8, 28), button(YELLOW)),
     LINKS + "locFrame": (((12, 16, 12), (12, 16, 12)), border),
     LINKS + "loc_back_": (nine(8, 8, 28), panel((226, 192, 126), WOOD)),
-    LINKS + "loc_list_": (((10, 280, 10), (10, 20, 10)), panel(PARCHMENT, WOOD, 6)),
+    LINKS + "loc_list_": (((10, 280, 10), (10, 20, 10)), panel(WOOD_DARK, GOLD_DARK, 6)),  # for light texts
     LINKS + "stamina_back": (nine(6, 12, 6), bar(GROOVE, radius=6)),
     LINKS + "stamina_fill": (nine(6, 12, 6), bar((238, 186, 62), radius=6)),
 

@@ -257,5 +257,5 @@ def pillar(height):
     return object_canvas(50, height, paint)
 
 
-AREAS = {"rowanford": rowanford, "moor": moor, "harbour": harbour, "inn": inn, "cave": cave, "island": island, "chapel": chapel}
+AREAS = {"rowanford": rowanford, "moor": moor, "harbour": harbour, "taproom": inn, "cave": cave, "island": island, "chapel": chapel}
 SHARED = {"fells": fells}  # the picture of several areas

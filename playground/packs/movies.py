@@ -368,6 +368,7 @@ VILLAGERS = {
 CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
              if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight
 CREATURES |= {name: (people.ARMED, make, people) for name, make in figures.PEOPLE.items()}
+CREATURES["wrestler"] = (people.RIG, lambda: figures.person("woman", ["female_default_body"]), people)
 CREATURES["hen"] = (beasts.HEN_RIG, beasts.hen_pictures, beasts)
 SIZES = {"troll": 0.68, "hen": 0.55, "grey_wolf": 0.5, "wolf": 0.45}
 
@@ -426,7 +427,7 @@ def build(out):
     jobs = [(area, movies / f"areas/{name}.swf", name) for name in grounds.AREAS]
     jobs += [(shared, movies / f"areas/{name}.swf", name) for name in grounds.SHARED]
     jobs += [(front, movies / f"areas/{name}_front.swf", name) for name in PRESSED if name in grounds.AREAS]
-    jobs += [(preloader, movies / "preloaders/harbour.swf")]
+    jobs += [(preloader, movies / "preloaders/ships.swf")]
     jobs += [(creature, movies / f"bots/{name}.swf", name) for name in CREATURES]
     jobs += [(villager, movies / f"objects/{name}.swf", name) for name in VILLAGERS]
     jobs += [(make, movies / f"objects/{make.__name__}.swf") for make in (portal, fountain, garden, ridges, tea, pond, ore)]

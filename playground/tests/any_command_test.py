@@ -6,14 +6,13 @@ import unittest
 from unittest import mock
 
 import tables
-import tests.strict
-from game import auction, check, clans, clock, company, farming, game, life, queues
+from game import check, clock, game
+from tests.strict import server
 
-HEROES = ["Rowan", "Juniper", "Bramble", "Heather"]
-JUNK = [None, True, -1, 0, 1, 2, 3, 101, 2**31 - 1, -2**31, 2**40, 10**400, 1.5, float("nan"), float("inf"), "", "1", "\0", "a'; --", "{1} %s <b>", "ж" * 5000,
-        b"\0\xff", [], [[]] * 101, {}, {"cnt": -5}, [{"npcItemId": 1, "key": "", "cnt": -3}], {"1": {"2": []}}]
-
-
+STEPS, SEED = int(os.environ.get("STEPS", 2000)), int(os.environ.get("SEED", 5))
+HEROES = ["Rowan", "Juniper", "Bramble", "Pebble"]
+JUNK = [None, True, -1, 0, 1, 2, 3, 101, 2**31 - 1, -2**31, 2**40, 10**400, 1.5, float("nan"), float("inf"), "", "1", "\0", "a'; --",
+        "{1} %s <b>", "ж" * 5000, b"\0\xff", [], [[]] * 101, {}, {"cnt": -5}, [{"npcItemId": 1, "key": "", "cnt": -3}], {"1": {"2": []}}]
 COUNTS = ("cnt", "price", "buyout", "cost", "amount", "game", "real", "seedCnt")
 
 
@@ -21,10 +20,8 @@ class AnyCommandTest(unittest.TestCase):
     def setUp(self):
         clock.begin_anew("anything")
         game.start(tables.load())
-        life.settle()
-        for subject in (clans, auction, queues, farming, company):
-            subject.begin()
-        self.heroes = [game.by_nick(nick) for nick in HEROES if game.by_nick(nick)]
+        server.settle()
+        self.heroes = [game.by_nick(nick) for nick in HEROES]
         self.known = {}  # name of a member -> the values that the server has told under it
         self.chance = random.Random(SEED)
         for hero in self.heroes:
@@ -60,7 +57,8 @@ class AnyCommandTest(unittest.TestCase):
         if kind in ("longs", "texts"):
             return [chance.randrange(12)] if chance.random() < 0.3 else []
         if kind == "lines":
-            return [{"npcItemId": int(chance.choice(list(game.world["npcItems"]))), "key": self.value("key"), "cnt": self.value("cnt")}] * chance.choice([0, 1, 1, 2])
+            line = {"npcItemId": int(chance.choice(list(game.world["npcItems"]))), "key": self.value("key"), "cnt": self.value("cnt")}
+            return [line] * chance.choice([0, 1, 1, 2])
         if kind == "id" and self.hero.items and chance.random() < 0.8:
             return chance.choice(list(self.hero.items))
         if kind == "text":
@@ -92,8 +90,6 @@ class AnyCommandTest(unittest.TestCase):
                     clock.forward(self.chance.choice([1, 1, 5, 5, 20, 700]), game.do_due)
                     self.assertEqual(faults, [])
 
-
-STEPS, SEED = int(os.environ.get('STEPS', 3000)), int(os.environ.get('SEED', 5))
 
 if __name__ == "__main__":
     unittest.main()

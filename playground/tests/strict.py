@@ -7,9 +7,12 @@ import sys
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1]))
 import server
 from game import farming, fight, game, keep, trade
+from game.player import Player
 
 
 def plain(one):
+    if isinstance(one, Player):
+        return vars(one)
     return {name: value if name == "fighters" else only_named(value) for name, value in vars(one).items()}
 
 

@@ -24,7 +24,7 @@ protected:
         Figure::script = Figure::everything;
         Figure::isComing = true;
         ModelMc::maker() = [] { return engine::create<Figure>(); };
-        pairs = Pairs::pairs(this);
+        newPairs();
         install(world, "fightConst",
                 rows({{"spellSrcType",
                        rows({{"book", 1}, {"bag", 2}, {"belt", 3}, {"personal", 4}, {"moroksBelt", 5}})},
@@ -50,6 +50,12 @@ protected:
         FightController::shared()->clear();
         FightModel::shared()->clear();
         pairs = nullptr;
+    }
+
+    /// The old ones go at once.
+    void newPairs() {
+        engine::Pool frame;
+        pairs = Pairs::pairs(this);
     }
 
     /// One frame of an answer with these events, in this order.

@@ -99,10 +99,12 @@ TEST_F(PlayersParts, OnlyEventsWithSomethingToShowAreOn) {
     EXPECT_EQ(events.getEventById(1)->getFinishTime(), 50);
 
     events.updateEvent(EventInfo(event(2)));
+    events.updateEvent(EventInfo(event(2)));
+    EXPECT_TRUE(events.getEventById(2)) << "nobody said that it is over";
     events.updateEvent(EventInfo(event(1, {{"active", false}})));
     EXPECT_EQ(events.getEventById(1), nullptr);
     events.setEvents({});
-    EXPECT_THAT(news(), ElementsAre("152", "152")) << "a list that leaves none is told by another event";
+    EXPECT_THAT(news(), ElementsAre("152", "152", "152")) << "a list that leaves none is told by another event";
     events.setEvents({});
     EXPECT_THAT(news(), IsEmpty());
 }

@@ -24,6 +24,8 @@ namespace {
 
 class Bars : public testing::Test {
 protected:
+    /// Nothing can be touched while the area loads.
+    Bars() { screen.hideLoader(); }
     std::string texts(Window name) const {
         std::string all;
         for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";
@@ -50,7 +52,8 @@ TEST_F(Bars, TheTopBarFollowsThePlayer) {
     stage.player["level"] = 6;
     stage.player["nick"] = "Rowan the Elder";
     stage.player["money"] = rows({{"1", 12345}, {"2", 700}});
-    stage.player["buffs"] = rows({{"1", rows({{"id", 1}, {"itemTplId", 1}})}});
+    stage.player["buffs"] =
+        rows({{"1", rows({{"id", 1}, {"itemTplId", 201}, {"expireTime", stage.clock + 900}})}});
     stage.enter();
     EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("Elder"), HasSubstr("Эффекты")));
     stage.picture("bars/top");
@@ -69,41 +72,47 @@ TEST_F(Bars, WhoLeavesIsAskedFirst) {
 }
 
 TEST_F(Bars, TheBagShowsWhenItIsFull) {
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/60"));
-    stage.user().skills["bagSize"] = 27;
+    const long used = stage.user().bag.getTotalCellWeight("bag");
+    const auto shown = [=](long room) { return std::to_string(used) + "/" + std::to_string(room); };
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(stage.user().getSkill("bagSize"))));
+    stage.user().skills["bagSize"] = double(used);
     Model::sharedInstance()->scheduleEvent(EvtBagChanged);
     stage.frame();
-    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr("27/27"));
+    EXPECT_THAT(texts(Window::BottomPanel), HasSubstr(shown(used)));
 }
 
-TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) { auto* const slider = button("slider.png"); });
-const int cell = 44;
-const int before = cells("belt")->getWidth();
-EXPECT_EQ(before % cell, 0) << "whole cells";
-stage.sent();
-const engine::Point from = slider->getWorldCenter();
-stage.drag(from, {from.x + 3 * cell + 5, from.y});
-stage.frame();
-EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
-EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
+TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
+    stage.user().skills["moroksBeltSize"] = 0;
+    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+    stage.frame();
+    auto* const slider = button("slider.png");
+    const int cell = 44;
+    const int before = cells("belt")->getWidth();
+    EXPECT_EQ(before % cell, 0) << "whole cells";
+    stage.sent();
+    const engine::Point from = slider->getWorldCenter();
+    stage.drag(from, {from.x + 3 * cell + 5, from.y});
+    stage.frame();
+    EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
 
-stage.drag(slider->getWorldCenter(), {0, from.y});
-stage.frame();
-EXPECT_EQ(cells("belt")->getWidth(), cell);
+    stage.drag(slider->getWorldCenter(), {0, from.y});
+    stage.frame();
+    EXPECT_EQ(cells("belt")->getWidth(), cell);
 
-stage.user().bottomPanelSettings = rows({{"belt", "belt"}});
-Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
-                                       {{"key", std::string("bottomPanelSettingsMobile")}});
-stage.frame();
-EXPECT_EQ(cells("belt")->getWidth(), cell) << "nothing was stored of the sliders";
+    stage.user().bottomPanelSettings = rows({{"belt", "belt"}});
+    Model::sharedInstance()->scheduleEvent(EvtCustomSettingsLoaded,
+                                           {{"key", std::string("bottomPanelSettingsMobile")}});
+    stage.frame();
+    EXPECT_EQ(cells("belt")->getWidth(), cell) << "nothing was stored of the sliders";
 
-stage.user().skills["moroksBeltSize"] = 5;
-Model::sharedInstance()->scheduleEvent(EvtBagChanged);
-stage.frame();
-ASSERT_TRUE(cells("moroksBelt"));
-EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
-EXPECT_GE(cells("linkedCells")->getWidth(), cell);
-stage.picture("bars/bottom");
+    stage.user().skills["moroksBeltSize"] = 5;
+    Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+    stage.frame();
+    ASSERT_TRUE(cells("moroksBelt"));
+    EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
+    EXPECT_GE(cells("linkedCells")->getWidth(), cell);
+    stage.picture("bars/bottom");
 }
 
 TEST_F(Bars, LockedButtonsSayFromWhichLevel) {

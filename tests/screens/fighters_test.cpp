@@ -1,7 +1,9 @@
 // The top bar in a fight: who fights whom, and how they are.
 #include <gmock/gmock.h>
 
+#include "game/core/image.h"
 #include "game/data/bots.h"
+#include "game/events/records/user_looks.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/screens/main/hud/opp_panel.h"
@@ -61,5 +63,26 @@ TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
     stage.screen.setState(MainGUI::Normal);
     stage.run(0.2f);
     EXPECT_EQ(textsOf(Window::OppPanel), "");
-    EXPECT_THAT(textsOf(Window::PersPanel), HasSubstr("150/150"));
+    EXPECT_THAT(textsOf(Window::PersPanel), HasSubstr("/" + std::to_string(stage.user().getMaxHp())));
+}
+
+TEST(Fighters, ManyOfThemLeaveNothingBehind) {
+    GameStage stage;
+    GUIOppPanel& panel = *stage.screen.getOppPanel();
+    panel.showPanel();
+    std::vector<const BotTpl*> bots;
+    for (const auto& [id, bot] : stage.world.botTpls)
+        if (!bot.avatar.empty() && bots.size() < 10) bots.push_back(&bot);
+    const auto meetAll = [&] {
+        for (const BotTpl* bot : bots) {
+            panel.setBotAvatar(bot->avatar, bot->level, 1);
+            stage.load();
+            panel.setUserAvatar(stage.user().looks, 5, 1, 1, 1);
+            stage.load();
+        }
+        return std::pair(panel.getTotalWidgets(), Image::getTotalTexture());
+    };
+    const auto before = meetAll();
+    for (int i = 0; i < 3; ++i) meetAll();
+    EXPECT_EQ(meetAll(), before);
 }

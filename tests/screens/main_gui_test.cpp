@@ -196,6 +196,11 @@ TEST_F(MainScreen, TheLoaderCountsDownToAnEnd) {
     EXPECT_EQ(texts(Window::LoaderTimer), "(еще чуть-чуть)|Авторизация|");
     EXPECT_TRUE(isOpen(Window::LoaderGear)) << "nobody knows its end";
     EXPECT_EQ(calls, 1);
+
+    screen.showLoader("Рыбалка", 302);
+    stage.clock = 313;
+    stage.run(1.1f);
+    EXPECT_FALSE(isOpen(Window::LoaderGear)) << "the server's word is lost";
 }
 
 TEST_F(MainScreen, TheNewestNoticesAreShownAndWaitForTheEndOfAFight) {

@@ -62,7 +62,7 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     invite("Pebble", "p2");
     EXPECT_EQ(count(), 1) << "the newer one counts";
     stage.sent();
-    stage.tap("СОГЛАСИТЬСЯ");
+    stage.tap("Согласиться");
     stage.frame();
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("p2")));
     EXPECT_EQ(count(), 0);
@@ -138,4 +138,13 @@ TEST_F(Notices, ExpiredThingsAreToldOnce) {
     EXPECT_THAT(texts(), HasSubstr("Закончилось время жизни"));
     EXPECT_TRUE(stage.user().expirableItems.empty());
     EXPECT_EQ(count(), 1);
+}
+
+TEST_F(Notices, AThousandOfThemLeaveNothingBehind) {
+    const int widgets = screen.getTotalWidgets();
+    for (int i = 0; i < 1000; ++i) playerServices().showFriendRequest(user("Moss"));
+    stage.frame();
+    closeNewest();
+    stage.frame();
+    EXPECT_EQ(screen.getTotalWidgets(), widgets);
 }

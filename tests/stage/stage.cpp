@@ -23,7 +23,7 @@ namespace {
 std::unique_ptr<desktop::Window> window;
 
 void openWindow(int width, int height) {
-    if (window && window->width() == width && window->height() == height) return;
+    if (window && window->isCurrent() && window->width() == width && window->height() == height) return;
     const bool hadOne = window != nullptr;
     if (hadOne) TextureStore::shared().keepPixels();
     window.reset();

@@ -18,12 +18,12 @@ void GUIQuestionWindow::answer(const Answer& callback) {
     if (questions == asked) close();
 }
 
-void drawVeil() {
+void drawVeil(float darkness) {
     const engine::Size screen = Gui::game().screenSize();
     engine::flushQuads();
     const engine::gl::SavedMatrix saved;
     glLoadIdentity();
-    glColor4f(0, 0, 0, 0.7f);
+    glColor4f(0, 0, 0, darkness);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     Image::fillRect(0, 0, int(screen.width), int(screen.height));
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

@@ -22,4 +22,4 @@ private:
 };
 
 /// Darkens the whole screen: drawn before a window that wants all attention.
-void drawVeil();
+void drawVeil(float darkness = 0.7f);

@@ -5,6 +5,7 @@
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
+#include "game/data/areas.h"
 #include "game/data/item_classes.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/lists/arrow_scroll.h"
@@ -14,6 +15,7 @@
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/item_place.h"
 
@@ -21,7 +23,7 @@ using namespace Gui::Kit;
 
 namespace {
 
-constexpr int TabsId = -123, TabsDepth = 1, LoadMargin = 8;
+constexpr int TabsId = -123, OnlyTab = 255, TabsDepth = 1, LoadMargin = 8;
 constexpr engine::Rgb TitleBrown{79, 50, 30}, LoadBrown{100, 50, 22};
 
 }  // namespace
@@ -66,9 +68,38 @@ void GUIItemsPanel::showPage() {
 
 void GUIItemsPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (id == TabsId && action == SelectionChanged) onTab(param);
-    if (sender != pages || action != ScrollChosen) return;
-    page = param;
-    cells->setPage(page);
+    if (sender == pages && action == ScrollChosen) {
+        page = param;
+        cells->setPage(page);
+    }
+    const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
+    if (cell && action == Click) {
+        World::sharedInstance()->gui()->showHouseItemInfo(houseId, cell->getPlace(), cell->getItemTplId(),
+                                                          cell->getItem());
+    }
+}
+
+// Of chests
+
+int chestRows() { return World::sharedInstance()->gui()->getHeight() >= 720 ? 7 : 5; }
+
+void GUIItemsPanel::setHouse(long id) {
+    houseId = id;
+    cells->setCellsDelegate(this);
+    refresh();
+}
+
+const House* GUIItemsPanel::getHouse() const { return World::sharedInstance()->houses.get(houseId); }
+
+void GUIItemsPanel::setTabTitle(GUIWidget* text) {
+    if (!tabs->getTabById(OnlyTab)) tabs->addTab(GUITab::tabEmpty(), OnlyTab);
+    tabs->getTabById(OnlyTab)->setBody(text);
+}
+
+void GUIItemsPanel::setTabTitle(const std::string& text) {
+    if (text == tabTitle) return;
+    tabTitle = text;
+    setTabTitle(createLabel(text, TitleBrown, Gui::Default::Font::normalBold()));
 }
 
 // By types

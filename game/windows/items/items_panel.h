@@ -27,16 +27,27 @@ protected:
     /// The things have been refreshed: turns to the page where the player was, or to the first one.
     void showPage();
     virtual void onTab(int /*id*/) {}
+    /// Of a chest: its house's id, and what its only tab says.
+    void setHouse(long id);
+    const House* getHouse() const;
+    void setTabTitle(GUIWidget* text);
+    void setTabTitle(const std::string& text);
 
     GUITabPanel* tabs;
     GUIFrame* caption;
     GUIItemCells* cells;
     int page = 0;
+    long houseId = 0;
 
 private:
     GUICustomRichTextView* load;
+    std::string tabTitle;
     GUIArrowScroll* pages;
 };
+
+/// Of both sides of a chest: higher screens show more.
+constexpr int ChestColumns = 7;
+int chestRows();
 
 /// Things of the bag, with a tab for each of their types.
 class GUITypedItemsPanel : public GUIItemsPanel {

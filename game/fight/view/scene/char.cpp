@@ -116,7 +116,7 @@ void Char::arrive() {
 /// The first frames of a way onto or off the arena lie outside of what can be seen.
 int Char::getHiddenFrames() const {
     const bool isNarrow =
-        !fighter->fromNearPair() && fighter->isObserved() && !FightModel::shared()->getEnemyInfo();
+        fighter && !fighter->fromNearPair() && fighter->isObserved() && !FightModel::shared()->getEnemyInfo();
     return isNarrow ? 8 : 12;
 }
 
@@ -137,6 +137,9 @@ void Char::reset(bool silent) {
     model->clear();
     for (const auto& text : std::exchange(symbols, {})) removeChild(text.get(), false);
     if (!silent) dispatchEvent(EvtCharReady, {});
+    pendingReaction.clear();
+    attacker.reset();
+    currentSpell = nullptr;
     const auto leaving = std::move(fighter);
     fighter.reset();
     if (!leaving) return;
@@ -209,7 +212,10 @@ void Char::currentReaction(const core::Amf& hit, const ItemTpl* spell,
         label = DIE;
         if (!has(DIE)) hideDeadOpponent();
     }
-    if (!label.empty()) pendingReaction = has(label) ? label : WOUND_1;
+    if (!label.empty()) {
+        pendingReaction = has(label) ? label : WOUND_1;
+        isDefending = false;
+    }
     attacker = newAttacker;
     currentSpell = spell;
     if (spell->getActorSpellLabel() == LongSpell) return;

@@ -68,26 +68,28 @@ void GUIAvatarCircle::addBadges() {
         return badge;
     };
     levelLabel = GUILabel::labelWithString("", Gui::Default::Font::smallGradient());
-    GUIFrame* const levelBadge = createBadge("static/data/gui/toppanel/back_level.png", levelLabel);
+    levelBadge = createBadge("static/data/gui/toppanel/back_level.png", levelLabel);
     const int fromEdge = levelBadge->getWidth() / 2 + 1;
     add(levelBadge, isMirrored() ? fromEdge : getWidth() - fromEdge,
-        getHeight() - levelBadge->getHeight() / 2 + 6, Place::Centre);
+        getHeight() - levelBadge->getHeight() / 2, Place::Centre);
 
     rankIcon = engine::create<GUILazySprite>();
-    GUIFrame* const rankBadge = createBadge("static/data/gui/toppanel/back_rank1.png", rankIcon);
+    rankBadge = createBadge("static/data/gui/toppanel/back_rank1.png", rankIcon);
     add(rankBadge, (isMirrored() ? 0 : getWidth()) - rankBadge->getWidth() / 2, getHeight() / 2,
         Place::BottomLeft);
+    levelBadge->setIsVisible(false);
+    rankBadge->setIsVisible(false);
 }
 
 void GUIAvatarCircle::refreshLevelAndRank(long newLevel, long newRank) {
     if (std::exchange(rank, newRank) != newRank && rankIcon) {
         const Rank* const record = World::sharedInstance()->ranks.get(rank);
         if (record) rankIcon->loadImage(record->icon, Image::m_retina);
-        rankIcon->setIsVisible(record != nullptr);
+        rankBadge->setIsVisible(record != nullptr);
     }
     if (std::exchange(level, newLevel) != newLevel && levelLabel) {
         levelLabel->setString(std::to_string(level));
-        levelLabel->setIsVisible(level != 0);
+        levelBadge->setIsVisible(level != 0);
     }
 }
 

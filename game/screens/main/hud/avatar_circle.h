@@ -34,7 +34,7 @@ public:
     void setBotAvatar(const std::string& picture, long level, long rank);
     /// gender: 1 for men. kind: his faction.
     void setUserAvatar(const UserLooks& looks, long level, long rank, long gender, long kind);
-    /// Level 0 has no badge.
+    /// Level 0 has no badge, and neither has an unknown rank.
     void refreshLevelAndRank(long newLevel, long newRank);
 
     /// All of it in one picture, which is upside down.
@@ -56,8 +56,10 @@ private:
     void checkDone();
 
     const Style style;
-    long level = 0, rank = 0;
+    long level = -1, rank = -1;
+    GUIFrame* levelBadge = nullptr;
     GUILabel* levelLabel = nullptr;
+    GUIFrame* rankBadge = nullptr;
     GUILazySprite* rankIcon = nullptr;
 
     std::string pictureName;

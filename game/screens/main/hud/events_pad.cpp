@@ -88,8 +88,8 @@ public:
         const long left = event.getAttrByName(counter.attr), right = event.getAttrByName(counter.attr2);
         auto* const title = createView(width, {false, Font::normal(), Green}, TextDecoration::Centre);
         title->setText(GUIRichTextView::plainText(counter.title));
-        bigBar = createBar(width, "static/data/gui/tilesets/arealinks/stamina_fill", counter);
-        thinBar = createBar(width, Bottom::weightFull(), counter);
+        bigBar = createBar(width, "whiteH19", counter);
+        thinBar = createBar(width, "whiteH8", counter);
         for (GUIProgressBar* const bar : {bigBar, thinBar}) bar->setProgress(share(left, right));
 
         GUIFrame* const captions = GUIFrame::row();
@@ -107,7 +107,8 @@ private:
         return all > 0 ? int(std::clamp(100 * double(left) / all, 0., 100.)) : 0;
     }
 
-    static GUIProgressBar* createBar(int width, const std::string& skin, const EventCounter& counter) {
+    static GUIProgressBar* createBar(int width, const std::string& name, const EventCounter& counter) {
+        const std::string skin = "static/data/gui/tilesets/progressbars/" + name;
         GUIProgressBar* const bar = GUIProgressBar::progressBar(float(width), skin, skin);
         bar->getTileset(0)->setColor(counter.color2);
         bar->setFillTilesetColor(counter.color);

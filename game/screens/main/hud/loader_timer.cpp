@@ -9,6 +9,9 @@
 #include "game/gui/widgets/label.h"
 #include "game/screens/main/main_gui.h"
 
+/// Seconds after the end in which the server may still say that it is over. Its word can get lost.
+static constexpr double Patience = 10;
+
 GUILoaderTimer::GUILoaderTimer()
     : titleLabel(GUILabel::labelWithString("", Gui::Default::Font::normalGradient(), 450, Centre)),
       timeLabel(GUILabel::labelWithString("", Gui::Default::Font::normalGradient(), 0, Centre)) {
@@ -38,7 +41,11 @@ void GUILoaderTimer::refresh() {
         return timeLabel->setString("(" + std::to_string(seconds) + " " + TRANSLATE("сек.") + ")");
     }
     timeLabel->setString("(" + TRANSLATE("еще чуть-чуть") + ")");
-    if (endTime == 0 || !timeOutFunc) return;
+    if (endTime == 0) return;
+    if (!timeOutFunc) {
+        if (left < -Patience) World::sharedInstance()->gui()->hideLoader();
+        return;
+    }
     const auto onTimeOut = std::exchange(timeOutFunc, {});  // it may show the next loader
     World::sharedInstance()->gui()->hideLoader();
     onTimeOut();

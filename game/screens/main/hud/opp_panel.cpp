@@ -27,7 +27,7 @@ GUIOppPanel::GUIOppPanel()
     inset = getWidth() / 4 + 16;
 
     nameLabel->setColor({79, 50, 30});
-    nameLabel->setPosition(getWidth() / 2 - inset / 2 + 2, getHeight() / 2 + 3,
+    nameLabel->setPosition(getWidth() / 2 - inset / 2 + 2, getHeight() / 2 + 1,
                            Place::CentreX | Place::Bottom);
     addWidget(nameLabel);
     addGauge(life, Skin::fillHealthRight(), 20, getHeight() / 2 - 4, 10, getHeight() / 2 - 6, Place::Top);

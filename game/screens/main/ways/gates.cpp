@@ -38,16 +38,6 @@ const std::vector<Way>& ways() {
     return all;
 }
 
-/// Of the first quest that the player follows; null when he follows none, or has reached it.
-const GoalVO* followedGoal() {
-    for (const auto& [id, task] : World::sharedInstance()->user()->tasks) {
-        if (task.getFinished() || !task.getFollowGoal()) continue;
-        const GoalVO* const goal = task.getGoal(task.getFollowGoal());
-        return goal && !goal->getReached() ? goal : nullptr;
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 bool MainGUI::isInterfaceAvailable(const std::string& code, const std::string& title) {
@@ -66,7 +56,7 @@ void MainGUI::removeInterfaceGoalHilight() {
 
 void MainGUI::refreshInterfaceGoalHilight() {
     removeInterfaceGoalHilight();
-    const GoalVO* const goal = followedGoal();
+    const GoalVO* const goal = followedGoal(World::sharedInstance()->user()->tasks);
     if (!goal) return;
     for (const TargetObjectVO& target : goal->getTargetInterfaces()) {
         const auto way = std::ranges::find(ways(), target.getSubType(), &Way::kind);

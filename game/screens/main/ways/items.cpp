@@ -1,13 +1,20 @@
 // Things: their window, chests, repair and improvement. What the main screen does for them.
 
 #include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/data/game_settings.h"
 #include "game/gui/game_services.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/items/chest.h"
+#include "game/windows/items/enchants.h"
 #include "game/windows/items/info/item_info.h"
 #include "game/windows/items/item_place.h"
+#include "game/windows/items/recommended_enchants_window.h"
+#include "game/windows/items/recommended_items_window.h"
+#include "game/windows/items/repair_window.h"
 
 namespace Modules::MainWindow {
 
@@ -26,27 +33,27 @@ GUIWidget* make<Window::ItemInfo>(MainGUI& screen) {
 
 template <>
 GUIWidget* make<Window::Repair>(MainGUI&) {
-    return notWritten();
+    return GUIRepairWindow::createRepairWindow();
 }
 
 template <>
 GUIWidget* make<Window::RecommendedItems>(MainGUI&) {
-    return notWritten();
+    return GUIRecommendedItemsWindow::createRecommendedWindow();
 }
 
 template <>
 GUIWidget* make<Window::RecommendedEnchants>(MainGUI&) {
-    return notWritten();
+    return GUIRecommendedEnchantsWindow::createRecommendedEnchantsWindow();
 }
 
 template <>
 GUIWidget* make<Window::Enchants>(MainGUI&) {
-    return notWritten();
+    return GUIEnchants::enchantsWindow();
 }
 
 template <>
 GUIWidget* make<Window::Chest>(MainGUI&) {
-    return notWritten();
+    return GUIChest::chest();
 }
 
 }  // namespace Modules::MainWindow
@@ -82,11 +89,32 @@ void MainGUI::hideItemInfo() {
     if (auto* info = getItemInfo()) info->close();
 }
 
-void MainGUI::openChest(long, const std::string&) {}
-void MainGUI::showRepairWindow(const ItemData&, bool) {}
-void MainGUI::openEnchantsWindow(const ItemData&) {}
-void MainGUI::addEnchant(long) {}
-void MainGUI::removeEnchant(long) {}
-void MainGUI::openRecommendedItemsWindow(const std::vector<const Slot*>&) {}
-void MainGUI::openRecommendedEnchantsWindow(const std::string&, long) {}
-void MainGUI::refreshPersSelfSpells() {}
+void MainGUI::openChest(long houseId, const std::string& title) {
+    if (auto* chest = getChestWindow()) chest->openWithData(houseId, title);
+}
+
+void MainGUI::showRepairWindow(const ItemData& item, bool putOn) {
+    if (auto* repair = getRepairWindow()) repair->openWithItem(item, putOn);
+}
+
+void MainGUI::openEnchantsWindow(const ItemData& item) {
+    if (auto* enchants = getEnchantsWindow()) enchants->openWithItemInfo(item);
+}
+
+void MainGUI::addEnchant(long itemTplId) {
+    if (auto* enchants = getEnchantsWindow()) enchants->addEnchant(itemTplId);
+}
+
+void MainGUI::removeEnchant(long itemTplId) {
+    if (auto* enchants = getEnchantsWindow()) enchants->removeEnchant(itemTplId);
+}
+
+void MainGUI::openRecommendedItemsWindow(const std::vector<const Slot*>& slots) {
+    if (auto* advice = getRecommendedItemsWindow()) advice->openWithSlots(slots);
+}
+
+void MainGUI::openRecommendedEnchantsWindow(const std::string& slotCode, long itemTplId) {
+    if (auto* advice = getRecommendedEnchantsWindow()) advice->openWithEnchant(slotCode, itemTplId);
+}
+
+void MainGUI::refreshPersSelfSpells() { Model::sharedInstance()->scheduleEvent(EvtBagChanged); }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -21,6 +23,7 @@
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/screens/main/tutorial_manager.h"
 #include "game/windows/items/bag_frame.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info_rules.h"
@@ -29,13 +32,24 @@
 
 namespace {
 
-constexpr int Margin = 4, Space = 4, ButtonSpace = 3;
+constexpr int Margin = 4, Space = 4, ButtonSpace = 3, ScrollBarWidth = 14;
 
 /// Null when it is neither the player's nor his clan's.
 const ItemData* findThing(const std::string& id) {
     const UserVO& user = *World::sharedInstance()->user();
     const ItemData* const own = user.bag.getItem(id);
     return own ? own : user.clan.getItems().get(id);
+}
+
+/// Whether the window tells the same of both: news mostly change counts.
+bool readsTheSame(const ItemData& a, const ItemData& b) {
+    const auto facts = [](const ItemData& it) {
+        const EnchantsInfo& enchants = it.getEnchantsInfo();
+        return std::tuple(it.getDurability(), it.getCharge(), it.getBroken(), it.getExpireTime(),
+                          it.getTradable(), it.getBindOnEquip(), it.getClanItem(), it.getTarget().nick,
+                          enchants.quality, enchants.enchants, enchants.enchants2);
+    };
+    return facts(a) == facts(b);
 }
 
 }  // namespace
@@ -112,18 +126,22 @@ void GUIItemInfo::show(const ShownItem& what, GUIItemInfoState newState,
     close();
     shown = what;
     if (!shown.item.isEmpty() && shown.item.getArticle() != shown.article()) shown.item.clear();
+    shown.hasAdvice = hasAdviceFor(*shown.article());
     isThing = findThing(shown.item.getId()) != nullptr;
     preset = number;
     icon->loadImage(shown.article()->picture, Image::m_retina);
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     text->setScrollPosition(0);
+    tip = chooseTip();
     open();
     if (GUIFrame* parent = getParentFrame()) parent->moveWidgetOnTop(this);
 }
 
 void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
     state = newState;
+    isTextStale = true;
     fillCount(int(preset.value_or(1)));
     fill();
 }
@@ -131,15 +149,18 @@ void GUIItemInfo::setInfoState(GUIItemInfoState newState) {
 // What it shows
 
 void GUIItemInfo::fill() {
-    if (!refreshItem()) return close();
+    if (!shown.article() || !refreshItem()) return close();
     const World& world = *World::sharedInstance();
     const Quality* const quality = world.qualities.get(shown.article()->quality);
     setTitleColor(quality ? engine::Rgb(quality->getColor()) : Gui::Kit::Brown);
     setTitle(itemInfoTitle(shown, state));
-    fillText();
     if (mostPieces() != shownMost) fillCount(count->getCount());
     fillButtons();
-    fitIntoScreen();
+    if (std::exchange(isTextStale, false)) {
+        fillCharge();
+        fillText();
+    }
+    setPositionToWinCenter(this, Place::Centre);
 }
 
 bool GUIItemInfo::refreshItem() {
@@ -147,23 +168,37 @@ bool GUIItemInfo::refreshItem() {
     const ItemData* const thing = findThing(shown.item.getId());
     if (!thing) return false;
     const std::string lay = shown.lies();
+    isTextStale = isTextStale || !readsTheSame(shown.item, *thing);
     shown.item = *thing;
     return shown.item.getPlaceCount(lay) > 0;
 }
 
+/// It scrolls where the screen isn't high enough for all of it.
 void GUIItemInfo::fillText() {
-    const int width = buttons->getWidth(), position = text->getScrollPosition();
+    const int others = getHeight() - text->getHeight(), position = text->getScrollPosition();
+    const int room = std::max(World::sharedInstance()->gui()->getHeight() - others - 2 * Margin, 0);
+    addText(0);
+    if (text->getContentHeight() > room) addText(ScrollBarWidth);
+    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
+    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::addText(int marginRight) {
+    const int width = buttons->getWidth() - marginRight;
     const bool isInfo = state == InfoStateInfo;
     text->clearList();
+    text->setListMargin(0, 0, marginRight, 0);
     for (GUIFrame* part :
          {createItemFacts(shown, width), createItemSkills(shown, width), createItemEnchants(shown, width),
           createItemDescription(shown, width), isInfo ? createBuffFacts(shown, width) : nullptr,
           isInfo ? createItemDurability(shown, width) : nullptr}) {
         text->addListItem(part);
     }
-    text->setScrollPosition(position);
+}
+
+void GUIItemInfo::fillCharge() {
     charge->removeAllWidgets();
-    charge->addWidget(isInfo ? createItemCharge(shown, width) : nullptr, 0, 0, true);
+    if (state == InfoStateInfo) charge->addWidget(createItemCharge(shown, buttons->getWidth()), 0, 0, true);
     charge->setIsVisible(charge->getWidgetCount() > 0);
 }
 
@@ -202,15 +237,7 @@ void GUIItemInfo::fillButtons() {
         for (const auto& button : shownButtons)
             buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
     }
-    hilightButtons();
-}
-
-void GUIItemInfo::fitIntoScreen() {
-    const MainGUI& screen = *World::sharedInstance()->gui();
-    const int others = getHeight() - text->getHeight();
-    const int room = std::max(screen.getHeight() - others - 2 * Margin, 0);
-    text->setWidthAndHeight(buttons->getWidth(), std::min(text->getContentHeight(), room));
-    setPosition(screen.getWidth() / 2, screen.getHeight() / 2, Place::Centre);
+    if (shown.isOwn()) hilightButtons();
 }
 
 void GUIItemInfo::setWidthAndHeight(int width, int height) {
@@ -232,8 +259,23 @@ std::string GUIItemInfo::getGoalAction() const {
     return std::ranges::find(items, shown.itemTplId) == items.end() ? "" : goal.getAction();
 }
 
+/// What the player may not know yet; each lesson is given once.
+std::string GUIItemInfo::chooseTip() const {
+    const TutorialManager& lessons = *TutorialManager::sharedInstance();
+    const auto knows = [&](const char* code) { return lessons.checkTutorialShowedByCode(code); };
+    const auto offers = [all = itemInfoButtons(shown, state)](int id) {
+        return std::ranges::find(all, id, &ItemInfoButtons::BtnParams::id) != all.end();
+    };
+    if (!shown.isOwn()) return "";
+    if (knows("fight4") && !knows("orbAutoUse") && offers(ButtonAutoOn)) {
+        World::sharedInstance()->user()->setTutorialDone("orbAutoUse");
+        return "autouse";
+    }
+    return knows("enchantSlot") && !knows("enchants") ? "enchants" : "";
+}
+
 void GUIItemInfo::hilightButtons() {
-    const std::string action = getGoalAction();
+    const std::string action = tip.empty() ? getGoalAction() : tip;
     for (const auto& widget : buttons->getWidgets()) {
         if (auto* button = dynamic_cast<GUISetButton*>(widget.get()))
             button->setAnimHilight(isActionFitEvent(action, button->getDelegateId()));

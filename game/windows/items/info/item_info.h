@@ -53,13 +53,14 @@ private:
     /// False when the thing is gone, or has left its place.
     bool refreshItem();
     void fillText();
+    void addText(int marginRight);
+    void fillCharge();
     std::optional<int> mostPieces() const;
     void fillCount(int number);
     void fillButtons();
-    /// The text scrolls where the screen isn't high enough for all of it.
-    void fitIntoScreen();
     void hilightButtons();
     std::string getGoalAction() const;
+    std::string chooseTip() const;
 
     // What the player does. Each answers whether the window closes.
     bool act(ItemInfoButton id);
@@ -84,9 +85,11 @@ private:
     GUIItemInfoState state = InfoStateInfo;
     boost::optional<long> preset;  // of the count
     std::optional<int> shownMost;
+    bool isTextStale = true;
     bool isThing = false;  // of the player, or of his clan: it can go away
     std::vector<ItemInfoButtons::BtnParams> shownButtons;
     TargetObjectVO goal;
+    std::string tip;  // the action that a lesson is about
 
     GUILazySprite* icon;
     GUIListPanel* text;

@@ -211,8 +211,7 @@ void Rules::addAdvice() {
     if (!slot) {
         if (world.enchantSlots.get(article.enchantSlot))
             add(ButtonBestEnchants, TRANSLATE("Лучший предмет"), "buton_best.png", ColorYellow);
-    } else if (slot->getMask() && user.getLevel() >= world.getSettings().recomendedItemsLevelCap &&
-               !world.getBestAmunitionForSlots(world.getSlotsByBitValue(slot->getMask())).empty()) {
+    } else if (shown.hasAdvice) {
         add(ButtonBestItems, TRANSLATE("Лучший предмет"), "buton_best.png", ColorYellow);
     }
 }
@@ -258,6 +257,14 @@ std::vector<ItemInfoButtons::BtnParams> itemInfoButtons(const ShownItem& shown, 
     const ItemTpl* const article = shown.article();
     if (!article || isOneOf(shown.place, {ItemPlace::Empty, ItemPlace::Chat})) return {};
     return Rules(shown, *article).buttonsFor(state);
+}
+
+bool hasAdviceFor(const ItemTpl& article) {
+    World& world = *World::sharedInstance();
+    const Slot* const slot = world.slots.get(article.slotId);
+    return slot && slot->getMask() &&
+           world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
+           !world.getBestAmunitionForSlots(world.getSlotsByBitValue(slot->getMask())).empty();
 }
 
 std::vector<long> sellersOf(const ShownItem& shown) {

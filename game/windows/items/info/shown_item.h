@@ -17,6 +17,7 @@ struct ShownItem {
     long chestId = 0;  // the house whose chest is open
     bool fromTrade = false;
     bool fromStore = false;
+    bool hasAdvice = false;  // there is better equipment: finding it takes too long for each frame
 
     /// Null when the tables don't know it.
     const ItemTpl* article() const;

@@ -1,0 +1,30 @@
+#include "game/area/map/area_string.h"
+
+#include <algorithm>
+#include <climits>
+#include <cmath>
+#include <cstdlib>
+
+#include "game/core/utils.h"
+
+std::vector<std::string> AreaString::split(std::string text) {
+    std::vector<std::string> things;
+    while (!text.empty()) things.push_back(Utils::cutLine(text, '}'));
+    return things;
+}
+
+std::string AreaString::get(const std::string& name) const {
+    const std::string value = Utils::parseString(text, name, ",{}\n");
+    const char* const blanks = " \t\r\n\v\f";
+    const size_t first = value.find_first_not_of(blanks);
+    return first == std::string::npos ? "" : value.substr(first, value.find_last_not_of(blanks) + 1 - first);
+}
+
+long AreaString::number(const std::string& name) const {
+    return std::clamp<long>(std::strtol(get(name).c_str(), nullptr, 10), INT_MIN, INT_MAX);
+}
+
+float AreaString::decimal(const std::string& name) const {
+    const float value = std::strtof(get(name).c_str(), nullptr);
+    return std::isfinite(value) ? value : 0;
+}

@@ -1,0 +1,143 @@
+#include "game/area/travel/sub_area_window.h"
+
+#include <GLES/gl.h>
+
+#include <cstdlib>
+#include <set>
+
+#include "game/app/world.h"
+#include "game/core/image.h"
+#include "game/core/utils.h"
+#include "game/gui/dialogs/question_window.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/sprite.h"
+#include "game/gui/widgets/tileset.h"
+
+using engine::Point;
+
+// The room
+
+GUISubArea::GUISubArea(const engine::intrusive_ptr<AreaMap>& map) : GUIArea(map) {
+    setDelegate(this, 0);
+    setSoundForAction(Click, "");
+    setIsClipChildren(true, true);
+}
+
+void GUISubArea::initWithSubAreaId(const SubArea& room) {
+    subAreaId = room.id;
+    const auto size = Utils::split(room.size, ',');
+    if (size.size() == 2) setWidthAndHeight(std::atoi(size[0].c_str()), std::atoi(size[1].c_str()));
+    const bool isRetina = Image::m_retina && !room.areaBackRetina.empty();
+    const std::string& picture = isRetina ? room.areaBackRetina : room.areaBack;
+    if (!back.startLoad(picture)) return;
+    if (backSprite) removeChild(backSprite.get());
+    backSprite = nullptr;
+    back.setOnLoadCompleteFunc([this] { CreateMapDefinitions(); });
+}
+
+void GUISubArea::CreateMapDefinitions() {
+    TSWFDefinition* const definition = back.getDefinition();
+    std::set<std::string> names;
+    definition->GetObjectsSet("Loc", &names);
+    engine::Texture* const texture =
+        names.contains("back") ? definition->GetFirstTextureForObject("Loc", "back", "") : nullptr;
+    if (!texture) return;
+    backSprite = GUISprite::spriteWithClientTexture(texture);
+    backSprite->setSpriteAntiAlias(true);
+    const SubArea* const room = World::sharedInstance()->subareas.get(subAreaId);
+    if (Image::m_retina && room && !room->areaBackRetina.empty() &&
+        definition->GetSize("Loc", "back").width != 2 * texture->size().width)
+        backSprite->setSpriteScale(0.5);
+    backSprite->setPosition(0, getHeight() - backSprite->getHeight(), Place::BottomLeft);
+    addChild(backSprite.get(), -1);
+}
+
+void GUISubArea::update(float dt) {
+    back.update();
+    GUIFrame::update(dt);
+}
+
+/// The map's origin is at the top.
+void GUISubArea::draw() {
+    glTranslatef(0, float(getHeight()), 0);
+    getAreaMapIntrusivePtr()->drawWithSubId(subAreaId);
+    glTranslatef(0, float(-getHeight()), 0);
+}
+
+Point GUISubArea::pointOnScreen(const MapObject& object) const {
+    return toWorld(object.getPosition() + Point{0, float(getHeight())});
+}
+
+void GUISubArea::onWidgetAction(GUIWidget* sender, int, int action, int param) {
+    if (sender != this || action != Click) return;
+    const Point touched = toLocal(touchPoint(param)) - Point{0, float(getHeight())};
+    selectObject(getAreaMapIntrusivePtr()->selectObjectLocalSpace(touched, subAreaId));
+}
+
+// The window
+
+GUISubAreaWindow* GUISubAreaWindow::createSubAreaWindow(const engine::intrusive_ptr<AreaMap>& map) {
+    return engine::create<GUISubAreaWindow>(map);
+}
+
+GUISubAreaWindow::GUISubAreaWindow(const engine::intrusive_ptr<AreaMap>& map)
+    : GUIWindow2(Big), map(map), view(engine::create<GUISubArea>(map)) {
+    addWidget(view);
+    setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
+
+    description = frame();
+    description->setClientMargin(8, 8, 8, 8);
+    description->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre)->setLayout(Column);
+    Tileset* const dark = Tileset::tilesetWithBody(0, "static/data/gui/fight/redC.png");
+    dark->setColor({16, 16, 16});
+    description->addTileset(dark);
+    description->setIsPined(true);
+    addWidget(description, getWidgetCount());
+}
+
+void GUISubAreaWindow::openWithSubAreaId(long newSubAreaId, long newGoalId) {
+    const SubArea* const room = World::sharedInstance()->subareas.get(newSubAreaId);
+    if (!room) return;
+    close();  // the room before this one
+    subAreaId = newSubAreaId;
+    goalId = newGoalId;
+    view->initWithSubAreaId(*room);
+    setSuperTitle(room->title);
+    setDescription(room->description);
+    open();
+    map->resume(subAreaId);
+}
+
+void GUISubAreaWindow::setDescription(const std::string& text) {
+    description->setIsVisible(!text.empty());
+    description->removeAllWidgets();
+    if (text.empty()) return;
+    description->setWidth(getWidth() - 16);
+    GUIFrame* const panel = frame(description->getClientWidth(), 0);
+    panel->setClientMargin(8, 6, 8, 6);
+    panel->setIsAutoHeight(true)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Column);
+    panel->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel4"));
+    panel->addWidget(
+        Gui::Kit::createText(text, panel->getClientWidth() - 8, Left, Gui::Default::Font::normal()));
+    description->addWidget(panel);
+    description->setPosition(8, 0, Place::Left | Place::Top);
+}
+
+void GUISubAreaWindow::update(float dt) {
+    if (getIsOpen()) map->updateWithSubId(dt, subAreaId);
+    GUIWindow2::update(dt);
+}
+
+void GUISubAreaWindow::visit() {
+    if (!isShown()) return;
+    drawVeil(0.5f);
+    GUIWindow2::visit();
+}
+
+void GUISubAreaWindow::onClose() {
+    map->suspend(subAreaId);
+    goalId = 0;
+    GUIWindow2::onClose();
+}

@@ -1,0 +1,113 @@
+#include "game/area/travel/unique_item_buy_window.h"
+
+#include "game/app/world.h"
+#include "game/area/travel/teleport_dialog.h"
+#include "game/core/format.h"
+#include "game/core/services.h"
+#include "game/data/areas.h"
+#include "game/data/item_classes.h"
+#include "game/data/items.h"
+#include "game/data/npcs.h"
+#include "game/gui/kit/color_button.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/separator.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
+#include "game/windows/items/cells/item_cell.h"
+
+namespace Font = Gui::Default::Font;
+using namespace Gui::Kit;
+
+namespace {
+
+constexpr int TextWidth = 300;
+constexpr engine::Rgb NoticeColor{168, 0, 0};
+constexpr long FirstFaction = 1;
+
+const World& world() { return *World::sharedInstance(); }
+const UserVO& user() { return *World::sharedInstance()->user(); }
+
+GUIFrame* createRowOf(const std::string& caption, const std::string& value) {
+    return createRow(TextWidth, {createLabel(caption + ":", Brown, Font::normal())},
+                     {createLabel(value, Brown, Font::normalBold())});
+}
+
+}  // namespace
+
+GUIUniqueItemBuyWindow* GUIUniqueItemBuyWindow::createUniqueItemBuyWindow() {
+    return engine::create<GUIUniqueItemBuyWindow>();
+}
+
+GUIUniqueItemBuyWindow::GUIUniqueItemBuyWindow() : GUIWindow2(Titled), content(column(10)) {
+    setTitle(TRANSLATE("Покупка"), Centre);
+    setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre)->setLayout(Column);
+    content->setClientMargin(10, 10, 10, 10);
+    addWidget(content);
+    setIsAutoClose(true);
+    setIsForeground(true);
+    setPositionToWinCenter(this, Place::Centre);
+}
+
+void GUIUniqueItemBuyWindow::openWithData(const std::vector<long>& npcIds, long itemTplId) {
+    const Npc* const seller = npcIds.empty() ? nullptr : world().npcs.get(npcIds.front());
+    const ItemTpl* const article = world().itemTpls.get(itemTplId);
+    if (!seller || !article) return;
+    const Area* const area =
+        world().areas.get(user().getKind() == FirstFaction ? seller->locShopRozed : seller->locShopZuved);
+    if (!area) return;
+    route = PaidRoute::to(area->id);
+
+    content->removeAllWidgets();
+    GUIFrame* const description = column(10);
+    stack(description, {createLabel(TRANSLATE("Описание") + ":", Brown, Font::normalBold()),
+                        createText(seller->shopDescr, TextWidth, Centre, Font::normal())});
+    GUILabel* const notice =
+        createText(TRANSLATE("Предмет отсутствует в основном магазине.\nЕго можно приобрести:"), TextWidth,
+                   Centre, Font::normalBold());
+    notice->setColor(NoticeColor);
+    stack(content, {createItem(*article), createSeparator(TextWidth), notice, createPlace(*seller, *area),
+                    description, createMoveButton(), createSeparator(TextWidth),
+                    createColorButton(TRANSLATE("Отменить"), "Red", [this] { close(); })});
+    open();
+}
+
+GUIFrame* GUIUniqueItemBuyWindow::createItem(const ItemTpl& article) const {
+    GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", "emptyPlace");
+    cell->setItem(article.id);
+    GUILabel* const title = createText(article.title, TextWidth - 60, Left, Font::normalBold());
+    if (const Quality* const quality = world().qualities.get(article.quality))
+        title->setColor(quality->getColor());
+    const ItemKind* const kind = world().itemKinds.get(article.kindId);
+    GUIFrame* const texts = column(5, Place::Left | Place::CentreY);
+    stack(texts, {title, kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal())
+                              : nullptr});
+    return createRow(TextWidth, {cell, texts}, {}, 10);
+}
+
+GUIFrame* GUIUniqueItemBuyWindow::createPlace(const Npc& seller, const Area& area) const {
+    GUIFrame* const place = column(15);
+    stack(place,
+          {createRowOf(TRANSLATE("Магазин"), seller.title), createRowOf(TRANSLATE("Локация"), area.title)});
+    return place;
+}
+
+/// Null for a player who is there already.
+GUIWidget* GUIUniqueItemBuyWindow::createMoveButton() {
+    if (route.areaId == user().getAreaId()) return nullptr;
+    auto* const price = GUICustomRichTextView::customRichText({});
+    price->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre);
+    price->pushDecoration({false, Font::normal(), Brown});
+    price->setText(
+        Vesko::format(TRANSLATE("Переместиться") + " %s", "{MONEY " + std::to_string(route.cost) + "}"));
+    return createColorButton(price, "Green", [this] { move(); });
+}
+
+void GUIUniqueItemBuyWindow::move() {
+    const PaidRoute::Outcome outcome = route.travel();
+    close();
+    if (outcome == PaidRoute::Left) World::sharedInstance()->gui()->closePersWindow();
+}

@@ -1,0 +1,75 @@
+#include "game/area/worldmap/clan_wars_page.h"
+
+#include "game/app/world.h"
+#include "game/area/stand_ins.h"
+#include "game/area/travel/paid_route.h"
+#include "game/core/events.h"
+#include "game/core/services.h"
+#include "game/data/areas.h"
+#include "game/data/farms.h"
+#include "game/gui/kit/color_button.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/model/hero_clan.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+
+namespace {
+
+const World& world() { return *World::sharedInstance(); }
+const UserVO& user() { return *World::sharedInstance()->user(); }
+
+}  // namespace
+
+GUIClanWarsPage::GUIClanWarsPage(GUIPropertySheet* sheet)
+    : GUIMapPage("tabClanDuels.png", TRANSLATE("Клановые войны"), sheet), rows(getList()) {
+    follow({EvtClanChanged, EvtFarmPointAttacked, EvtAreaFarmPointUpdated, EvtFarmPointUpdated,
+            EvtUserAreaChanged});
+}
+
+void GUIClanWarsPage::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtFarmPointAttacked)
+        attackers[eventParam<long>(params, "id")] = eventParam<BaseUser>(params, "user");
+    if (evt == EvtAreaFarmPointUpdated &&
+        eventParam<HeroFarmPoint>(params, "farmPoint").pretender.nick.empty())
+        attackers.erase(eventParam<long>(params, "id"));
+}
+
+void GUIClanWarsPage::fill() {
+    for (const auto& [id, point] : user().clan.farmPoints)
+        if (!point.pretender.nick.empty()) attackers.emplace(id, point.pretender);
+    AmfLongMap<std::pair<long, BaseUser>> attacks;
+    for (const auto& [id, enemy] : attackers) attacks[id] = {id, enemy};
+    rows.show(attacks, [](const auto& attack, GUIClanWarsItem* row) -> GUIClanWarsItem* {
+        if (!world().farmPoints.contains(attack.first)) return nullptr;
+        if (!row) row = engine::create<GUIClanWarsItem>();
+        row->show(attack.second, attack.first);
+        return row;
+    });
+}
+
+void GUIClanWarsItem::show(const BaseUser& enemy, long farmPointId) {
+    const long areaId = world().farmPoints.get(farmPointId)->areaId;
+    const Area* const area = world().areas.get(areaId);
+    removeAllWidgets();
+    GUIMapPage::setupRow(this, false);
+    setLayoutAnchor(Place::Centre)->setLayout(Column, 5);
+
+    GUIFrame* const enemyLine = row();
+    enemyLine->addWidget(GUIMapPage::createLine(TRANSLATE("Враг") + ":"))
+        ->addWidget(GUIChatUser::chatUser(enemy, false));
+    auto* const buttons = engine::create<GUIRestingFrame>();
+    const bool isHere = areaId == user().getAreaId();
+    buttons->addWidget(Gui::Kit::createColorButton(
+        isHere ? TRANSLATE("Защитить") : TRANSLATE("Перейти и защитить"), "Red", [=] {
+            const PaidRoute route = PaidRoute::to(areaId);
+            buttons->restFor(
+                Vesko::Network::Default::Request::defendFarmPoint(farmPointId, route.cost, route.links));
+        }));
+    Gui::Kit::stack(
+        this,
+        {GUIMapPage::createLine(TRANSLATE("Ваши работники атакованы!"), 0, GUIMapPage::RedColor), enemyLine,
+         GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
+}

@@ -1,0 +1,37 @@
+#include "game/assets/resources/file_request.h"
+
+#include "engine/data.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
+
+void FileRequest::ask(const std::string& wanted, const Answer& callback) {
+    name = wanted;
+    answer = callback;
+    failed = false;
+    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
+        Model::sharedInstance()->addEventListener(evt, weakFromThis());
+    ResourceManager::sharedInstance()->readFile(name);
+}
+
+void FileRequest::forget() {
+    name.clear();
+    answer.clear();
+    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
+        Model::sharedInstance()->removeEventListener(evt, weakFromThis());
+}
+
+void FileRequest::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
+    if (evt == EvtUserEntered) {
+        if (failed) ResourceManager::sharedInstance()->readFile(name);
+        return;
+    }
+    if (eventParam<std::string>(params, "url") != name) return;
+    const Answer callback = answer;  // it may ask for another file, or end this question
+    failed = !eventParam<bool>(params, "success");
+    if (failed) return callback(nullptr, false);
+    const auto data = eventParam<boost::intrusive_ptr<engine::Data>>(params, "data");
+    const bool retina = eventParam<bool>(params, "retina");
+    forget();
+    callback(data.get(), retina);
+}

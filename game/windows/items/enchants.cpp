@@ -1,0 +1,227 @@
+#include "game/windows/items/enchants.h"
+
+#include <GLES/gl.h>
+
+#include <algorithm>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/services.h"
+#include "game/core/utils.h"
+#include "game/data/game_settings.h"
+#include "game/data/items.h"
+#include "game/data/npcs.h"
+#include "game/gui/dialogs/alert.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/lists/arrow_scroll.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/separator.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/model/bag.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+#include "game/screens/main/main_gui.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/cells/item_cells.h"
+#include "game/windows/items/item_place.h"
+
+namespace Request = Vesko::Network::Default::Request;
+using namespace Gui::Kit;
+
+namespace {
+
+constexpr int Columns = 4, Rows = 6;
+constexpr float LeftPart = 0.45f;
+constexpr engine::Rgb TitleBrown{79, 50, 30};
+
+World& world() { return *World::sharedInstance(); }
+MainGUI& screen() { return *world().gui(); }
+
+bool isFreeSlot(const std::string& slotCode, const AmfMap<long>& enchants) {
+    return findEnchant(enchants, slotCode) == 0;
+}
+
+std::list<long> idsOf(const AmfMap<long>& enchants) {
+    std::list<long> ids;
+    for (const auto& [slot, id] : enchants) {
+        if (id) ids.push_back(id);
+    }
+    return ids;
+}
+
+GUISetButton* createButton(const std::string& text, const char* color, GUIWidget* owner) {
+    GUISetButton* const button = makeThinButton(text, color);
+    button->setSpriteBlendFunc({GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA});
+    button->setDelegate(owner, 0);
+    return button;
+}
+
+}  // namespace
+
+GUIEnchants* GUIEnchants::enchantsWindow() { return engine::create<GUIEnchants>(); }
+
+GUIEnchants::GUIEnchants() : Showing(Titled) {
+    setTitle(TRANSLATE("Улучшение предмета"));
+    setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row);
+    setCastShadow(true);
+    GUIFrame* const right = createBagColumn();
+    addWidget(createItemColumn(right->getHeight()));
+    addWidget(GUISeparator::createWithImage("static/data/gui/panels/defaultV.png", 0, true));
+    addWidget(right);
+    setPositionToWinCenter(this, Place::Centre);
+    follow({EvtBagChanged, EvtUserEntered});
+    refreshButtons();
+}
+
+GUIFrame* GUIEnchants::createBagColumn() {
+    bag = GUIItemCells::createItemCells("static/data/gui/bagtile.png", Columns, Rows, ItemPlace::Bag);
+    bag->setCellsDelegate(this);
+    pages = GUIArrowScroll::crearteArrowScroll(false, true);
+    pages->setIsAutoWidth(false)->setWidth(bag->getWidth());
+    pages->setDelegate(this, 0);
+    GUIFrame* const column = GUIFrame::column(4, Place::CentreX | Place::Top);
+    column->setClientMargin(0, 10, 0, 2);
+    stack(column, {createLabel(TRANSLATE("Меты из рюкзака") + ":", TitleBrown, Gui::Default::Font::huge()),
+                   bag, pages});
+    return column;
+}
+
+GUIFrame* GUIEnchants::createItemColumn(int height) {
+    apply = createButton(TRANSLATE("Применить"), "Green", this);
+    reset = createButton(TRANSLATE("Сбросить"), "Red", this);
+    GUIFrame* const buttons = GUIFrame::row(8);
+    buttons->setClientMargin(8, 8, 8, 8);
+    buttons->addWidget(apply)->addWidget(reset);
+
+    const int width = int(screen().getWidth() * LeftPart);
+    list = GUIListPanel::listPanel(false);
+    list->setWidthAndHeight(width, height - buttons->getHeight());
+    panel = GUIEnchantsLeftPanel::enchantsLeftPanel(list->getListClientWidth());
+    list->addListItem(GUIRequirementsPanel::requirementsPanel(list->getListClientWidth()));
+    list->addListItem(panel);
+    GUIFrame* const column = GUIFrame::frame(width, height);
+    column->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column);
+    stack(column, {list, buttons});
+    return column;
+}
+
+void GUIEnchants::openWithItemInfo(const ItemData& newItem) {
+    if (!newItem.getArticle() || !world().user()->bag.getItem(newItem.getId())) return;
+    close();
+    item = newItem;
+    pending = {};
+    panel->reset();
+    open();
+}
+
+void GUIEnchants::onClose() {
+    GUIWindow2::onClose();
+    pending = {};
+    screen().hideItemInfo();
+}
+
+// What it shows
+
+void GUIEnchants::fill() {
+    const ItemData* const own = world().user()->bag.getItem(item.getId());
+    if (!own || !own->getArticle()) return close();
+    item = *own;
+    bag->refreshWithBagFilter(ItemFilter::FittingEnchants, item.getArticle()->id, {});
+    pages->setScrollLength(bag->getPageCount());
+    pages->setScrollPosition(std::max(bag->getPage(), 0));
+    panel->setData(item, pending);
+    list->refreshList();
+    refreshButtons();
+}
+
+void GUIEnchants::redraw() {
+    screen().hideItemInfo();
+    panel->reset();
+    fill();
+}
+
+void GUIEnchants::refreshButtons() {
+    const bool isAnything = !idsOf(pending.enchants).empty() || !idsOf(pending.enchants2).empty();
+    for (GUISetButton* button : {apply, reset}) {
+        button->setIsEnabled(isAnything);
+        button->setSpriteOpacity(isAnything ? 255 : 128);
+    }
+}
+
+// Pending enchantments
+
+long GUIEnchants::countPending(long enchantTplId) const {
+    long count = 0;
+    for (const auto* enchants : {&pending.enchants, &pending.enchants2})
+        count += std::ranges::count(idsOf(*enchants), enchantTplId);
+    return count;
+}
+
+void GUIEnchants::addEnchant(long enchantTplId) {
+    const ItemTpl* const enchant = world().itemTpls.get(enchantTplId);
+    if (!getIsOpen() || !enchant || countPending(enchantTplId) >= countItems(enchantTplId, ItemPlace::Bag))
+        return;
+    const std::string& slot = enchant->enchantSlot;
+    const EnchantsInfo& applied = item.getEnchantsInfo();
+    const bool isTwoHanded = item.getArticle()->weaponType == world().getEnum("weaponType", "doubleHand");
+    if (isFreeSlot(slot, applied.enchants) && isFreeSlot(slot, pending.enchants))
+        pending.enchants[slot] = enchantTplId;
+    else if (isTwoHanded && isFreeSlot(slot, applied.enchants2) && isFreeSlot(slot, pending.enchants2))
+        pending.enchants2[slot] = enchantTplId;
+    redraw();
+}
+
+void GUIEnchants::applyEnchants() {
+    const std::list<long> first = idsOf(pending.enchants), second = idsOf(pending.enchants2);
+    pending = {};
+    if (!first.empty() || !second.empty()) Request::cmdEnchantItem(item.getId(), first, second);
+    redraw();
+}
+
+void GUIEnchants::resetEnchants() {
+    pending = {};
+    redraw();
+}
+
+// Taking them out
+
+void GUIEnchants::removeEnchant(long enchantTplId) {
+    const ItemTpl* const enchant = world().itemTpls.get(enchantTplId);
+    const GUIEnchantsLeftPanel::Selection selected = panel->getSelection();
+    if (!getIsOpen() || !enchant || selected.enchantTplId != enchantTplId) return;
+    if (selected.isPending) {
+        (selected.row == 1 ? pending.enchants : pending.enchants2)[enchant->enchantSlot] = 0;
+        return redraw();
+    }
+    askToRemove(enchant->enchantSlot, selected.row,
+                long(double(enchant->price) * world().getSettings().removeEnchantRefundRate));
+}
+
+void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) {
+    if (removal.isAwaited()) return;
+    GUIAlertButtonWithTag yes(TRANSLATE("Да"), "Green");
+    yes.callback = [this, alive = getWeak(), id = item.getId(), slotCode, row, price] {
+        if (alive.expired() || removal.isAwaited() || !world().user()->bag.getItem(id)) return;
+        if (price > std::max(world().user()->gameCoins, 0L)) {
+            return screen().showAlert(TRANSLATE("Удаление меты"),
+                                      TRANSLATE("Недостаточно денег для удаления меты. Воспользуйтесь банком "
+                                                "для пополнения своего счета."));
+        }
+        removal.await(Request::cmdRemoveEnchant(id, row, slotCode), [](const Reply&) {});
+    };
+    screen().showAlert(
+        TRANSLATE("Удаление меты"),
+        Utils::replaceString(TRANSLATE("Вы уверены, что хотите удалить мету? Стоимость удаления %s."), "%s",
+                             "{money " + std::to_string(price) + "}"),
+        {yes, {TRANSLATE("Нет"), "Red"}});
+}
+
+void GUIEnchants::onWidgetAction(GUIWidget* sender, int, int action, int param) {
+    if (sender == pages && action == ScrollChosen) bag->setPage(param);
+    if (action != Click) return;
+    if (sender == apply) applyEnchants();
+    if (sender == reset) resetEnchants();
+    const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
+    if (cell) screen().showItemInfo(ItemPlace::EnchantBag, cell->getItemTplId(), {}, {});
+}

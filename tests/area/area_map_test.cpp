@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include "game/area/map/bot_object.h"
+#include "game/area/screen/main_area_frame.h"
+#include "game/data/areas.h"
+#include "tests/area/area_stage.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr long Wolves = 1;  // of the moor
+
+AreaMap& map() { return *getMainArea()->getAreaMapIntrusivePtr(); }
+
+Zone zone(long width, long height, long subdivs, const std::string& ground) {
+    Zone made;
+    made.setX(100);
+    made.setY(200);
+    made.setWidth(width);
+    made.setHeight(height);
+    made.setSubdivs(subdivs);
+    Zone::Cells cells;
+    for (const char cell : ground) cells.push_back(cell == '1');
+    made.setFills(cells);
+    return made;
+}
+
+}  // namespace
+
+TEST(BotZone, IsADiamondInItsRectangle) {
+    BotZone ground;
+    ground.initFromTemplate(zone(200, 100, 2, "0111"));
+    ASSERT_TRUE(ground.isInit());
+    EXPECT_EQ(ground.getStart(), (BotZone::Cell{1, 0}));
+    const auto middle = ground.getAlignPosition({0, 0}, {1, 1}, 0.5f);
+    EXPECT_NEAR(middle.x, 200, 0.01);
+    EXPECT_NEAR(middle.y, -250, 0.01);
+    EXPECT_FALSE(ground.getFieldID({0, 0}));
+    EXPECT_FALSE(ground.getFieldID({-1, 1}));
+    EXPECT_FALSE(ground.getFieldID({0, 2}));
+}
+
+TEST(BotZone, WithoutGroundIsNone) {
+    for (const Zone& bad : {zone(0, 100, 2, "1111"), zone(200, 0, 2, "1111"), zone(200, 100, 0, "1"),
+                            zone(200, 100, 2, "0000"), zone(200, 100, 2, "")}) {
+        BotZone ground;
+        ground.initFromTemplate(bad);
+        EXPECT_FALSE(ground.isInit());
+    }
+    BotZone cut;
+    cut.initFromTemplate(zone(200, 100, 3, "1"));
+    EXPECT_FALSE(cut.getFieldID({2, 2})) << "beyond what the file has";
+}
+
+TEST(AreaMap, BeastsComeFightAndDie) {
+    AreaStage stage;
+    stage.arrive(AreaStage::Moor);
+    stage.meet({{7, {Wolves, ""}}, {8, {Wolves, "f1"}}});
+    stage.settleDown();
+    BotObject2* const free = map().getBot(7, AreaStage::Moor);
+    BotObject2* const fighting = map().getBot(8, AreaStage::Moor);
+    ASSERT_TRUE(free && fighting);
+    const engine::Point before = fighting->getPosition();
+    for (int i = 0; i < 20; ++i) stage.frame(0.5f);
+    EXPECT_EQ(fighting->getPosition(), before) << "it walks away from its fight";
+    EXPECT_EQ(map().selectObjectLocalSpace(free->getPosition() + engine::Point{0, 20}, 0), free);
+
+    stage.hear("areaBotsDead", {{"areaId", 2L}, {"ids", std::vector<core::Amf>{7L}}});
+    EXPECT_EQ(map().getBot(7, AreaStage::Moor), nullptr);
+
+    // The line was lost: the server names those who are left.
+    stage.enter();
+    stage.arrive(AreaStage::Moor);
+    stage.frame();
+    EXPECT_FALSE(map().getBot(8, AreaStage::Moor) && map().getBot(8, AreaStage::Moor)->getIsVisible());
+}
+
+TEST(AreaMap, AnUnknownAreaHasBareGroundAndTheWayBack) {
+    AreaStage stage;
+    stage.arrive(AreaStage::Town);
+    stage.settleDown();
+    stage.hear("userInfo", {{"areaId", 999L}, {"areaLinks", rows({{"1", 0L}})}});
+    stage.settleDown();
+    EXPECT_EQ(getMainArea()->getAreaId(), 999);
+    EXPECT_TRUE(map().getIsVisible());
+    stage.arrive(AreaStage::Town);
+    stage.settleDown();
+    EXPECT_EQ(getMainArea()->getAreaId(), AreaStage::Town);
+    stage.tap("Персонажи");
+    EXPECT_THAT(stage.texts(), Contains("Old Tomas"));
+}

@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "game/area/screen/main_area_frame.h"
+#include "game/area/travel/paid_route.h"
+#include "tests/area/area_stage.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr long RoadToMoor = 1, Cairn = 14, Strongroom = 12;
+
+/// Rowan in an area, who has all that he needs to travel.
+class Travel : public Test {
+protected:
+    explicit Travel(long areaId = AreaStage::Town) { stage.arrive(areaId); }
+    void SetUp() override {
+        stage.settleDown();
+        stage.sent();
+    }
+    void go(long areaLinkId) { getMainArea()->processAreaLink(areaLinkId, {}); }
+    /// What the server would hear, but for the news of the player's own client.
+    std::vector<std::string> sent() {
+        auto commands = stage.sent();
+        std::erase_if(commands, [](const std::string& it) { return it.starts_with("storeCustomData"); });
+        return commands;
+    }
+
+    AreaStage stage;
+};
+
+class TravelOnTheMoor : public Travel {
+protected:
+    TravelOnTheMoor() : Travel(AreaStage::Moor) {}
+};
+
+}  // namespace
+
+TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
+    stage.tap("Переходы");
+    stage.tap("Heather Moor");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
+    EXPECT_THAT(stage.texts(), Not(Contains("Heather Moor"))) << "the list is still open";
+    go(Strongroom);
+    EXPECT_THAT(sent(), IsEmpty()) << "a door of another area";
+
+    stage.arrive(AreaStage::Moor);
+    stage.tap("Переходы");
+    EXPECT_THAT(stage.texts(), Not(Contains("Slate Harbour"))) << "he has only just arrived";
+}
+
+TEST_F(Travel, WhoCantWalkPaysForTheWay) {
+    stage.user().skills["agilCostMult"] = 10000;
+    go(RoadToMoor);
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Недостаточно бодрости")));
+    EXPECT_THAT(sent(), IsEmpty());
+    stage.tap("Переместиться");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+
+    stage.user().gameCoins = 0;
+    go(RoadToMoor);
+    stage.tap("Переместиться");
+    EXPECT_THAT(stage.texts(), Contains("Банк"));
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
+    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
+    stage.tap("Купить и переместиться");
+    stage.tap("Купить и переместиться");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore"))) << "bought twice";
+    stage.reply("processStore");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+    EXPECT_THAT(stage.texts(), Not(Contains("Купить и переместиться")));
+}
+
+TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {
+    const long plain = PaidRoute::to(AreaStage::Harbour).cost;
+    ASSERT_GT(plain, 0);
+    for (const auto& [percent, price] :
+         std::map<long, long>{{0, plain}, {50, plain / 2}, {150, plain * 3 / 2}}) {
+        stage.user().skills["teleportCostMult"] = double(percent);
+        EXPECT_EQ(PaidRoute::to(AreaStage::Harbour).cost, price) << percent;
+    }
+}
+
+TEST_F(TravelOnTheMoor, WhatTakesTimeAsksAndIsDoneOnce) {
+    go(Cairn);
+    EXPECT_THAT(stage.texts(), Contains("Выполнение действия"));
+    stage.clock += 4;
+    stage.run(1.1f);
+    EXPECT_THAT(sent(), IsEmpty());
+    stage.tap("Продолжить");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=14 teleport=false"));
+}
+
+TEST_F(TravelOnTheMoor, AFightEndsWhatTakesTime) {
+    go(Cairn);
+    stage.screen.setState(MainGUI::Fight);
+    stage.clock += 4;
+    stage.run(1.1f);
+    EXPECT_THAT(stage.texts(), Not(Contains("Выполнение действия")));
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(1.1f);
+    EXPECT_THAT(stage.texts(), Not(Contains("Продолжить")));
+    EXPECT_THAT(sent(), IsEmpty());
+}

@@ -1,0 +1,224 @@
+// The bag, chests, improvement and repair.
+
+#include "game/data/areas.h"
+#include "game/data/clans.h"
+#include "game/data/item_classes.h"
+#include "game/data/items.h"
+#include "game/events/records/clan_data.h"
+#include "game/gui/kit/button.h"
+#include "game/gui/tabs/tab_panel.h"
+#include "game/model/bag.h"
+#include "game/model/hero_clan.h"
+#include "game/windows/items/bag_frame.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/chest.h"
+#include "game/windows/items/chest_panel.h"
+#include "game/windows/items/clan_chest_panel.h"
+#include "game/windows/items/enchants.h"
+#include "game/windows/items/recommended_enchants_window.h"
+#include "game/windows/items/recommended_items_window.h"
+#include "game/windows/items/repair_window.h"
+#include "tests/stage/game_stage.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using Window = MainGUI::Window;
+
+namespace {
+
+enum Articles : long {
+    Sword = 101,
+    Greatsword = 105,
+    Draught = 201,
+    Bread = 202,
+    Whetstone = 221,
+    FireRune = 222
+};
+
+class ItemWindows : public testing::Test {
+protected:
+    explicit ItemWindows(int height = 768) : stage(MainGUI::Normal, 1024, height) {}
+
+    const ItemData& own(long itemTplId) { return *stage.user().bag.getItemDataByItemTplId(itemTplId, ""); }
+    bool isOpen(Window name) { return stage.screen.window(name)->getIsOpen(); }
+    const House& house(bool clan) {
+        for (const auto& [id, house] : stage.world.houses) {
+            if (house.clan == clan) return house;
+        }
+        ADD_FAILURE();
+        return stage.world.houses.begin()->second;
+    }
+    GUIItemCell* cellOf(long itemTplId, const char* place) {
+        return stage.find<GUIItemCell>(
+            [&](GUIItemCell& cell) { return cell.getItemTplId() == itemTplId && cell.getPlace() == place; });
+    }
+
+    void SetUp() override { stage.sent(); }  // what it keeps of him
+
+    GameStage stage;
+};
+
+TEST_F(ItemWindows, TheBagFollowsItsThings) {
+    GUIBag* const bag = GUIBag::createBag(7, 5, 60);
+    stage.screen.addWidget(bag, 50, 0, true);
+    bag->open();
+    stage.frame();
+    stage.picture("bag");
+    EXPECT_THAT(GameStage::texts(bag), Contains("Все предметы"));
+
+    stage.hear(
+        "itemInfo",
+        {{"id", own(Sword).getId()}, {"itemTplId", long(Sword)}, {"place", "bag"}, {"durability", 1L}});
+    auto* const tabs = GameStage::findIn<GUITabPanel>(bag);
+    ASSERT_TRUE(tabs->getTabById(ItemFilter::Damaged)) << "there is something to repair";
+    stage.tap(tabs->getTabById(ItemFilter::Damaged));
+    stage.frame();
+    EXPECT_THAT(GameStage::texts(bag), Contains("Ремонт"));
+    EXPECT_TRUE(cellOf(Sword, "bag"));
+    EXPECT_FALSE(cellOf(Bread, "bag"));
+    stage.hear(
+        "itemInfo",
+        {{"id", own(Sword).getId()}, {"itemTplId", long(Sword)}, {"place", "bag"}, {"durability", 40L}});
+    EXPECT_FALSE(cellOf(Sword, "bag"));
+
+    TargetObjectVO goal;
+    goal.setSrc(Bread);
+    bag->setGoalHilight(goal);
+    stage.frame();
+    EXPECT_TRUE(cellOf(Bread, "bag")->isSelectionShown());
+}
+
+TEST_F(ItemWindows, ARoomIsRentedOnceAndTakesThings) {
+    const House& room = house(false);
+    stage.user().houses.clear();
+    stage.user().gameCoins = stage.user().realCoins = 1000000;
+    stage.screen.openChest(room.id, "Комната");
+    stage.frame();
+    stage.picture("chest_free");
+    stage.tap("Арендовать");
+    stage.tap("Арендовать");
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("rentHouse")));
+    stage.hear("userInfo",
+               {{"houses", rows({{std::to_string(room.id), rows({{"rent", stage.clock + 5000}})}})}});
+    stage.reply("rentHouse");
+    stage.frame();
+    stage.picture("chest_rented");
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Аренда заканчивается через")));
+    EXPECT_THAT(stage.texts(), Not(Contains(HasSubstr("Арендовать"))));
+
+    stage.tap(cellOf(Bread, "bag"));
+    stage.tap("Положить");
+    EXPECT_THAT(stage.sent(), ElementsAre("itemToChest cnt=1 houseId=" + std::to_string(room.id) +
+                                          " id=" + own(Bread).getId()));
+    stage.screen.openChest(99999, "Нигде");
+    EXPECT_FALSE(isOpen(Window::Chest));
+}
+
+TEST_F(ItemWindows, AClanHousesItsThingsAndMoney) {
+    const House& hall = *stage.world.houses.get(stage.world.clanSettings.mainHouseId);
+    stage.user().gameCoins = 500;
+    stage.screen.openChest(hall.id, "Дом клана");
+    stage.frame();
+    stage.picture("chest_clan");
+    stage.tap("Внести");
+    stage.frame();
+    stage.picture("chest_clan_money");
+    EXPECT_THAT(stage.texts(), Contains("Положить"));
+    stage.tap("Положить");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "nothing was entered";
+    EXPECT_THAT(stage.texts(), Contains("Внести"));
+}
+
+TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
+    stage.screen.openEnchantsWindow(own(Sword));
+    stage.frame();
+    stage.picture("enchants");
+    GUIEnchants& window = *stage.screen.getEnchantsWindow();
+    stage.tap(cellOf(Whetstone, "bag"));
+    stage.tap("Добавить");
+    EXPECT_EQ(window.getPending().enchants.size(), 1u);
+    stage.picture("enchants_pending");
+    window.addEnchant(Whetstone);
+    EXPECT_EQ(window.getPending().enchants2.size(), 0u) << "there is only one";
+    stage.hear("itemInfo",
+               {{"id", own(Bread).getId()}, {"itemTplId", long(Bread)}, {"place", rows({{"bag", 2}})}});
+    EXPECT_EQ(window.getPending().enchants.size(), 1u);
+    stage.tap("Применить");
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("enchantItem")));
+    EXPECT_TRUE(window.getPending().enchants.empty());
+}
+
+TEST_F(ItemWindows, AnEnchantmentComesOutForMoney) {
+    stage.hear("itemInfo", {{"id", own(Sword).getId()},
+                            {"itemTplId", long(Sword)},
+                            {"place", "slots"},
+                            {"enchantsInfo", rows({{"enchants", rows({{"edge", long(Whetstone)}})}})}});
+    stage.screen.openEnchantsWindow(own(Sword));
+    stage.frame();
+    stage.tap(stage.find<GUIEnchantCell>([](GUIEnchantCell& it) { return it.getItemTplId() == Whetstone; }));
+    stage.tap("Убрать");
+    EXPECT_THAT(stage.texts(), Contains("УДАЛЕНИЕ МЕТЫ"));
+    stage.picture("enchants_remove");
+    stage.hear("itemInfo",
+               {{"id", own(Bread).getId()}, {"itemTplId", long(Bread)}, {"place", rows({{"bag", 2}})}});
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("removeEnchant")));
+}
+
+TEST_F(ItemWindows, ARepairCostsMoneyAndTheThingMustBeThere) {
+    stage.world.itemTpls[Sword].repairCost = 30;
+    stage.screen.showRepairWindow({}, false);
+    EXPECT_FALSE(isOpen(Window::Repair));
+
+    stage.screen.showRepairWindow(own(Sword), true);
+    stage.frame();
+    stage.picture("repair");
+    stage.user().gameCoins = 29;
+    const auto* const window = stage.screen.window(Window::Repair);
+    const auto tapRepair = [&] { stage.tap(GameStage::findIn<Gui::ThinButton>(window)); };
+    tapRepair();
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Недостаточно денег для ремонта")));
+    stage.screen.window(Window::Alert)->close();
+    stage.user().gameCoins = 30;
+    tapRepair();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("itemToSlots")));
+    EXPECT_FALSE(isOpen(Window::Repair));
+}
+
+TEST_F(ItemWindows, GiveAdvice) {
+    stage.user().level = 8;
+    const Slot* const hand = stage.world.slots.get(stage.world.itemTpls[Sword].slotId);
+    stage.screen.openRecommendedItemsWindow({hand});
+    stage.frame();
+    stage.picture("recommended_items");
+    stage.screen.window(Window::RecommendedItems)->close();
+    stage.screen.openRecommendedEnchantsWindow("edge", Sword);
+    stage.frame();
+    stage.picture("recommended_enchants");
+    EXPECT_TRUE(cellOf(Whetstone, "bestAmunit"));
+    stage.screen.openRecommendedEnchantsWindow("", 0);
+    EXPECT_THAT(stage.texts(), Contains("Для этого слота нет доступных мет"));
+}
+
+class SmallestScreen : public ItemWindows {
+protected:
+    SmallestScreen() : ItemWindows(600) {}
+};
+
+TEST_F(SmallestScreen, HasRoomForAll) {
+    stage.screen.openChest(house(false).id, "Комната");
+    stage.frame();
+    stage.picture("chest_600");
+    EXPECT_GE(stage.screen.window(Window::Chest)->getBottom(), 0);
+    stage.screen.window(Window::Chest)->close();
+    stage.screen.openEnchantsWindow(own(Sword));
+    stage.frame();
+    stage.picture("enchants_600");
+    EXPECT_GE(stage.screen.window(Window::Enchants)->getBottom(), 0);
+}
+
+}  // namespace
