@@ -1,5 +1,6 @@
 // Opening an area: its ground, 20 things and 7 beasts come from the cache at once. What the longest frame
-// costs on the processor until all can be seen, while the worker reads the movies.
+// costs on the processor until all can be seen, while the worker reads the movies. A driver that draws in
+// software spends nearly all of it on fresh memory for the textures.
 
 #include <benchmark/benchmark.h>
 

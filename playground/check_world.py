@@ -303,9 +303,10 @@ def names(world):
                 yield f"enum {group}: {name} has to be {value or 'there'}"
     if "life" not in world["fightConst"]["dmgType"]:
         yield "fightConst dmgType: life is missing"
-    for key, row in world["trends"].items():
-        if key != str(row["code"]):
-            yield f"trends {key}: has the code {row['code']}"
+    for table in ("trends", "farms"):
+        for key, row in world[table].items():
+            if key != str(row["code"]):
+                yield f"{table} {key}: has the code {row['code']}"
 
 
 def main():

@@ -18,6 +18,5 @@ public:
     void onMessage(Message*) {}
 };
 
-class TutorialManager : public Missing<TutorialManager> {};
 class ChatUsersData : public Missing<ChatUsersData> {};
 class ChatMessageData : public Missing<ChatMessageData> {};

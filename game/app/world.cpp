@@ -79,7 +79,6 @@ World::~World() { Image::free(); }
 void World::reset() {
     FightController::shared()->clear();  // first, or figures that go would start its next command
     FightModel::shared()->clear();
-    TutorialManager::sharedInstance()->clear();
     ResourceManager::sharedInstance()->reset();
     Messanger::resetSharedInstance();
     ConnectionKeeper::resetSharedInstance();

@@ -2,7 +2,6 @@
 
 #include "engine/files.h"
 #include "engine/jvm.h"
-#include "game/app/missing.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/vesko_store.h"
 #include "game/app/world.h"
@@ -35,7 +34,6 @@ void World::installServices() {
     net.onSessionReset = [this] {
         FightController::shared()->clear();
         FightModel::shared()->clear();
-        TutorialManager::sharedInstance()->clear();
         ResourceManager::sharedInstance()->restartDownloads();
         if (player) player->onSessionReset();
     };

@@ -172,7 +172,7 @@ constexpr Param Params[] = {
     PARAM(EvtPurchaseState, "transactionId", "std::string"),
     PARAM(EvtProductsLoaded, "success", "bool"),
     PARAM(EvtXmlParsed, "url", "std::string"),
-    PARAM(EvtXmlParsed, "dict", "boost::intrusive_ptr<engine::Dictionary>"),
+    PARAM(EvtXmlParsed, "dict", "boost::intrusive_ptr<engine::BasicDictionary<std::string>>"),
     PARAM(EvtDataUnzipped, "url", "std::string"),
     PARAM(EvtDataUnzipped, "data", "boost::intrusive_ptr<engine::Data>"),
     PARAM(EvtSkeletonHashReady, "skid", "int"),

@@ -3,6 +3,7 @@ import plistlib
 import re
 import tempfile
 import unittest
+from unittest import mock
 
 from PIL import Image
 
@@ -165,7 +166,8 @@ class ArtTest(unittest.TestCase):
 
 class StepsTest(unittest.TestCase):
     def test_a_step_runs_again_only_for_a_reason(self):
-        with tempfile.TemporaryDirectory() as folder:
+        with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryDirectory() as drawn, \
+                mock.patch.object(steps, "DRAWN", pathlib.Path(drawn)):
             folder, runs = pathlib.Path(folder), []
             source = folder / "source"
 
@@ -181,10 +183,11 @@ class StepsTest(unittest.TestCase):
             self.assertEqual(runs_after_making("a", "b"), 1)
             self.assertEqual(runs_after_making("a", "b"), 1)
             (folder / "a").unlink()
-            self.assertEqual(runs_after_making("a", "b"), 2)
+            self.assertEqual(runs_after_making("a", "b"), 1)
+            self.assertTrue((folder / "a").exists(), "what was drawn once is taken again")
             source.write_text("two")
             out = folder / ".." / folder.name
-            self.assertEqual(runs_after_making("b"), 3)
+            self.assertEqual(runs_after_making("b"), 2)
             self.assertTrue((folder / "b").exists(), "however the folder is spelled")
             self.assertFalse((folder / "a").exists(), "what is no longer made is deleted")
 

@@ -66,7 +66,7 @@ TEST(AreaMap, BeastsComeFightAndDie) {
     EXPECT_EQ(fighting->getPosition(), before) << "it walks away from its fight";
     EXPECT_EQ(map().selectObjectLocalSpace(free->getPosition() + engine::Point{0, 20}, 0), free);
 
-    stage.hear("areaBotsDead", {{"areaId", 2L}, {"ids", rows({{"1", 7L}})}});
+    stage.hear("areaBotsDead", {{"areaId", 2L}, {"ids", std::vector<core::Amf>{7L}}});
     EXPECT_EQ(map().getBot(7, AreaStage::Moor), nullptr);
 
     // The line was lost: the server names those who are left.

@@ -2,8 +2,6 @@
 
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/paid_route.h"
-#include "game/core/model.h"
-#include "game/core/events.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -17,7 +15,7 @@ class Travel : public Test {
 protected:
     explicit Travel(long areaId = AreaStage::Town) { stage.arrive(areaId); }
     void SetUp() override {
-        for (int i = 0; i < 8; ++i) stage.frame(0.5f);
+        stage.settleDown();
         stage.sent();
     }
     void go(long areaLinkId) { getMainArea()->processAreaLink(areaLinkId, {}); }
@@ -79,7 +77,8 @@ TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
 TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {
     const long plain = PaidRoute::to(AreaStage::Harbour).cost;
     ASSERT_GT(plain, 0);
-    for (const auto& [percent, price] : std::map<long, long>{{0, plain}, {50, plain / 2}, {150, plain * 3 / 2}}) {
+    for (const auto& [percent, price] :
+         std::map<long, long>{{0, plain}, {50, plain / 2}, {150, plain * 3 / 2}}) {
         stage.user().skills["teleportCostMult"] = double(percent);
         EXPECT_EQ(PaidRoute::to(AreaStage::Harbour).cost, price) << percent;
     }

@@ -27,6 +27,7 @@ protected:
         Figure::isComing = true;
         ModelMc::maker() = [] { return engine::create<Figure>(); };
         pairs = Pairs::pairs(this);
+        stage.screen.setIsVisible(false);  // drawing costs more than all else
     }
 
     static Row fighter(long id, long team) {
@@ -36,7 +37,7 @@ protected:
     long type(const std::string& place) { return stage.world.getFightConstValue("spellSrcType", place); }
 
     void run(double seconds) {
-        constexpr float Frame = 0.1f;  // drawing costs more than all else
+        constexpr float Frame = 0.1f;
         for (const double end = stage.clock + seconds; stage.clock < end; pairs->update(Frame))
             stage.frame(Frame);
     }

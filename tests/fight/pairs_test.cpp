@@ -85,6 +85,9 @@ TEST_F(Opponents, WhoNeverComesOnlyDelaysTheNext) {
     run(20);
     EXPECT_EQ(he(1).getHp(), 90);
     expectNothingOpen();
+    // Whoever comes in the end is there all the same.
+    figure(his()).dispatchEvent(EvtModelAnimLooped, {{"animation", std::string("enter")}});
+    EXPECT_EQ(he(3).getChar(), &his());
 }
 
 TEST_F(Opponents, ALostQueueCountsNoChangesAnyMore) {

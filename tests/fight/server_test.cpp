@@ -42,14 +42,15 @@ protected:
         frame->actionEnter(Rowan, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
         server.control("player?nick=Rowan", R"({"areaId": 2})");
+        world().gui()->setIsVisible(false);  // drawing costs more than all else
     }
 
     /// Until it comes true, or nothing more is to be expected.
     bool playUntil(const std::function<bool()>& isTrue) {
         for (int i = 0; i < 1500 && !isTrue(); ++i) {
-            for (int k = 0; k < 5; ++k) {
-                frame(0.1f);
-                if (pairs) pairs->update(0.1f);
+            for (int k = 0; k < 2; ++k) {
+                frame(0.25f);
+                if (pairs) pairs->update(0.25f);
                 strike();
             }
             server.control("clock?forward=0.5");

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "game/core/events.h"
 #include "game/core/expression_tree.h"
 #include "game/data/areas.h"
@@ -111,6 +113,8 @@ TEST_F(PlayerState, HealthAndStaminaRefill) {
         now = time;
         EXPECT_EQ(user.getHp(), hp) << time;
     }
+    user.hpT0 = user.hpT1 = std::nan("");
+    EXPECT_EQ(user.getHp(), 100) << "no times at all";
 }
 
 TEST_F(PlayerState, AWeakPlayerIsWarnedUnlessHeEatsByHimself) {

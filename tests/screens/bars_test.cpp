@@ -24,6 +24,8 @@ namespace {
 
 class Bars : public testing::Test {
 protected:
+    /// Nothing can be touched while the area loads.
+    Bars() { screen.hideLoader(); }
     std::string texts(Window name) const {
         std::string all;
         for (const std::string& line : GameStage::texts(screen.window(name))) all += line + "|";

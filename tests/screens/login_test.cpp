@@ -11,6 +11,7 @@
 #include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
+#include "tests/stage/game_stage.h"
 #include "tests/stage/home.h"
 #include "tests/stage/server.h"
 
@@ -195,6 +196,25 @@ TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
     person.tap("Далее");
     person.seeGame();
     EXPECT_THAT(requests(), AllOf(HasSubstr(R"("appCode": "fbMob")"), HasSubstr("player@example.com")));
+}
+
+TEST_F(Login, KeepsTheLineOfAStepThatIsTriedAgain) {
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    person.tapExactly("Sorrel");
+    server.control("error?kind=file&times=3");
+    person.tap("Войти в игру");
+    person.see("Востановить");
+    server.control("late?kind=file&seconds=3");
+    person.answerAlert();
+    person.play(0.5);
+    const std::vector<std::string> lines = GameStage::texts(World::sharedInstance()->gui());
+    EXPECT_EQ(
+        std::ranges::count_if(lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружается")); }),
+        1);
+    EXPECT_EQ(
+        std::ranges::count_if(lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружено")); }), 0);
+    person.seeGame();
 }
 
 TEST_F(Login, LetsUpdatesWait) {

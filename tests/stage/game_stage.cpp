@@ -132,6 +132,9 @@ GameStage::GameStage(MainGUI::State state, int width, int height, bool retina)
     for (const auto& [name, value] : told) player[name] = value;
     clock = 1e9;  // as in player.py
     enter();
+    load();  // the player sees his area
+    run(0.1f);
+    sent();
 }
 
 World& GameStage::begin(bool retina) {

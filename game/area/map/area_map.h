@@ -94,7 +94,7 @@ private:
 
     long areaId = 0;
     engine::Size areaSize;
-    std::array<Objects, MapObject::Farm + 1> objects;  // by their kinds
+    std::array<Objects, MapObject::Farm + 1> objects;    // by their kinds
     std::array<size_t, MapObject::Farm + 1> resumeAt{};  // where the next update goes on
     AmfLongMap<long> links;
 

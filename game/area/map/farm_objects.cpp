@@ -330,7 +330,8 @@ bool FarmGroupObject::isIntersect(const Point& at) const {
 }
 
 bool FarmGroupObject::isIntersectMarker(const Point& at) const {
-    const auto found = std::ranges::find_if(ridges, [&](const auto& it) { return it->isIntersectMarker(at); });
+    const auto found =
+        std::ranges::find_if(ridges, [&](const auto& it) { return it->isIntersectMarker(at); });
     if (found != ridges.end()) chosen = found->get();
     return found != ridges.end();
 }

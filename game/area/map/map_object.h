@@ -11,8 +11,8 @@ class GUIFrame;
 class GUISprite;
 class GUIWidget;
 
-/// Something that stands on an area: a beast, a house, a person, a signpost, a field. The map draws and updates
-/// it, and it has no parent: its world is the map, with the origin at the top left corner and y up.
+/// Something that stands on an area: a beast, a house, a person, a signpost, a field. The map draws and
+/// updates it, and it has no parent: its world is the map, with the origin at the top left corner and y up.
 class MapObject : public engine::Node {
 public:
     enum Kind { Bot = 1, Swf = 2, Razmap = 3, Button = 4, Farm = 5 };

@@ -4,8 +4,8 @@
 
 class TSWFPlayer;
 
-/// Where something of a movie can be touched: on its opaque pixels or in its rectangle; what is smaller than a
-/// fingertip in a circle around it.
+/// Where something of a movie can be touched: on its opaque pixels or in its rectangle; what is smaller than
+/// a fingertip in a circle around it.
 class TouchArea {
 public:
     enum Precision { Rectangle, Pixels };

@@ -60,11 +60,10 @@ void GUIArea::processAreaLink(long areaLinkId, const core::Amf& params) {
         const double end = core::services().serverTime() + link->getActionDuration();
         core::Amf then = params;
         then["ignoreActionDuration"] = true;
-        return screen.showLoader(
-            TRANSLATE("Выполнение действия"), end,
-            [area = engine::intrusive_ptr<GUIArea>(this), areaLinkId, then] {
-                area->processAreaLink(areaLinkId, then);
-            });
+        return screen.showLoader(TRANSLATE("Выполнение действия"), end,
+                                 [area = engine::intrusive_ptr<GUIArea>(this), areaLinkId, then] {
+                                     area->processAreaLink(areaLinkId, then);
+                                 });
     }
     if (!isConfirmed && link->getAreaLinkConfirmationId())
         return screen.openAreaLinkConfirmWindow(areaLinkId, ActionDialogData());

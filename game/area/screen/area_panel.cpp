@@ -26,8 +26,7 @@ GUIAreaPanel::GUIAreaPanel() {
     nameLabel = GUILabel::labelWithString("", Gui::Default::Font::normalGradient(), getWidth() - 60, Centre);
     addWidget(nameLabel);
     const auto addButton = [&](const char* picture, int id, int x) {
-        auto* const button =
-            GUISpriteButton::buttonWithName(std::string("static/data/gui/icons/") + picture);
+        auto* const button = GUISpriteButton::buttonWithName(std::string("static/data/gui/icons/") + picture);
         button->setPosition(x, getHeight() / 2 + 2, Place::Centre);
         button->setDelegate(screen, id);
         addWidget(button, 1);

@@ -309,7 +309,9 @@ void GUIMainArea::initFarmProfObjects() {
     std::map<long, std::string> places;
     for (const Farm* const farm : findAllBy(world.farms, &Farm::profId, user().activeFarmProf)) {
         if (!user().activeFarmProf) break;
-        const auto isHere = [&](const auto& it) { return it.areaId == getAreaId() && it.farmId == farm->code; };
+        const auto isHere = [&](const auto& it) {
+            return it.areaId == getAreaId() && it.farmId == farm->code;
+        };
         for (const auto& [id, point] : world.farmPoints)
             if (isHere(point) && !point.clientData.empty()) places[id] = point.clientData;
         for (const auto& [id, group] : world.farmPointGroups)

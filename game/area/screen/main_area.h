@@ -9,7 +9,8 @@
 class VideoSprite;
 
 /// The area where the player is: its picture with everything on it. It can be dragged and zoomed, plays the
-/// area's music, and goes where a new quest leads. Without its picture the ground is bare, and all else works.
+/// area's music, and goes where a new quest leads. Without its picture the ground is bare, and all else
+/// works.
 ///
 /// An area has a picture of its own, and perhaps a movie with what lies over it; or it is a part of a movie
 /// that several areas share.

@@ -3,8 +3,8 @@
 #include "game/area/screen/main_area.h"
 #include "game/gui/kit/showing.h"
 
-/// The room for the area on the main screen, between the chat and the top panel. It follows the player from area to area, and
-/// brings the camera to where it should be.
+/// The room for the area on the main screen, between the chat and the top panel. It follows the player from
+/// area to area, and brings the camera to where it should be.
 class GUIMainAreaFrame : public Gui::Showing<GUIFrame> {
 public:
     GUIMainAreaFrame();

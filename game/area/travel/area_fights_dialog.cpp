@@ -65,8 +65,8 @@ std::string durationOf(const AreaFight& fight) {
 Gui::ThinButton* createSmallButton(const std::string& text, const Gui::Kit::Callback& onClick) {
     using namespace Gui::Default::Button::Detail;
     return createButtonFrame(thinButtonNormalTilesetPatternName(), thinButtonPressedTilesetPatternName(), 140,
-                             thinButtonHeight(), 2, 0, 2, 0, Utils::to_upper_copy(text), Font::smallBold(), Brown,
-                             onClick);
+                             thinButtonHeight(), 2, 0, 2, 0, Utils::to_upper_copy(text), Font::smallBold(),
+                             Brown, onClick);
 }
 
 }  // namespace
@@ -110,7 +110,8 @@ GUIFrame* GUIAreaFightsDialog::createFilterBar() {
 
     GUILabel* const caption =
         createLabel(TRANSLATE("Поиск по имени или названию боя"), Brown, Font::normalBold());
-    search = GUITextEdit::textEdit({200, 42 - caption->getHeight()}, true, false, {false, Font::normal(), Brown});
+    search =
+        GUITextEdit::textEdit({200, 42 - caption->getHeight()}, true, false, {false, Font::normal(), Brown});
     search->setNormalTileset(Tileset::tilesetWithPattern(0, Skin::General::panelYellow()));
     GUIFrame* const searchBlock = column(2, Place::Left | Place::CentreY);
     stack(searchBlock, {caption, search});
@@ -118,7 +119,8 @@ GUIFrame* GUIAreaFightsDialog::createFilterBar() {
     GUIFrame* const bar = row(10, Place::Left | Place::CentreY);
     bar->setClientMargin(10, 10, 10, 10);
     bar->addWidget(showPve)->addWidget(showPvp)->addWidget(showClosed)->addWidget(searchBlock);
-    bar->addWidget(createGreenButton(TRANSLATE("Обновить"), [this] { askForFights(); }, showClosed->getWidth()));
+    bar->addWidget(createGreenButton(
+        TRANSLATE("Обновить"), [this] { askForFights(); }, showClosed->getWidth()));
     return bar;
 }
 
@@ -180,7 +182,8 @@ void GUIAreaFightsDialog::fill() {
     const int count = int(rows.size()), middle = getClientLeft() + getClientWidth() / 2;
     countLabel->setIsVisible(!gear->getIsOpen());
     if (count) {
-        countLabel->setString(TRANSLATE("Сражений на локации с учётом фильтра") + ": " + std::to_string(count));
+        countLabel->setString(TRANSLATE("Сражений на локации с учётом фильтра") + ": " +
+                              std::to_string(count));
         countLabel->setPosition(middle, getClientBottom() + 10, Place::CentreX | Place::Bottom);
     } else {
         countLabel->setString(TRANSLATE("Сражений на локации с учётом фильтра нет"));
@@ -244,12 +247,12 @@ void GUIFightListItem::show(const AreaFight& newFight) {
 
 GUIFrame* GUIFightListItem::createHeader() {
     timeLabel = createLabel(durationOf(fight), Brown, Font::normal());
-    GUIFrame* const header = createRow(getClientWidth(), {createLabel(fight.title, Brown, Font::normalBold())},
-                                       {timeLabel}, 8);
+    GUIFrame* const header =
+        createRow(getClientWidth(), {createLabel(fight.title, Brown, Font::normalBold())}, {timeLabel}, 8);
     header->setIsAutoHeight(false)->setHeight(HeaderHeight);
     header->setClientMargin(10, 0, 10, 0);
-    header->addTileset(
-        Tileset::tilesetWithPattern(0, "static/data/gui/tilesets/general/frames/panel_yellow_top_with_line_"));
+    header->addTileset(Tileset::tilesetWithPattern(
+        0, "static/data/gui/tilesets/general/frames/panel_yellow_top_with_line_"));
     return header;
 }
 
@@ -298,10 +301,10 @@ GUIFrame* GUIFightListItem::createButtons(long team) {
             team == 1 ? Place::Right | Place::CentreY : Place::Left | Place::CentreY);
     });
     Gui::ThinButton* const join =
-        canHelp(team) ? createSmallButton(team == 1 ? TRANSLATE("Помочь 1й команде")
-                                                    : TRANSLATE("Помочь 2й команде"),
-                                          [this, team] { help(team); })
-                      : nullptr;
+        canHelp(team)
+            ? createSmallButton(team == 1 ? TRANSLATE("Помочь 1й команде") : TRANSLATE("Помочь 2й команде"),
+                                [this, team] { help(team); })
+            : nullptr;
     stack(buttons, {showAll, join});
     return buttons;
 }
@@ -345,8 +348,9 @@ GUIPersList* GUIPersList::create(const AreaFight& fight, long team) {
         list->addListItem(row);
     }
     list->setWidthAndHeight(width + 20, 5 * height + 8);
-    stack(panel, {createLabel(team == 1 ? TRANSLATE("Состав первой команды") : TRANSLATE("Состав второй команды"),
-                              Brown, Font::normalBold()),
-                  list});
+    stack(panel,
+          {createLabel(team == 1 ? TRANSLATE("Состав первой команды") : TRANSLATE("Состав второй команды"),
+                       Brown, Font::normalBold()),
+           list});
     return panel;
 }

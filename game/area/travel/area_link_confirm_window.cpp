@@ -40,8 +40,8 @@ GUIAreaLinkConfirmWindow::GUIAreaLinkConfirmWindow() : GUIWindow2(Titled), conte
 void GUIAreaLinkConfirmWindow::openWithData(long newLinkId, const ActionDialogData& question) {
     const World& world = *World::sharedInstance();
     const AreaLink* const link = world.areaLinks.get(newLinkId);
-    const auto* const article = world.areaLinkConfirmations.get(link ? link->getAreaLinkConfirmationId()
-                                                                     : question.confirmationId);
+    const auto* const article =
+        world.areaLinkConfirmations.get(link ? link->getAreaLinkConfirmationId() : question.confirmationId);
     const Npc* const npc = article ? world.npcs.get(article->npcId) : nullptr;
     areaLinkId = newLinkId;
     token = question.token;

@@ -4,7 +4,8 @@
 
 struct ActionDialogData;
 
-/// Somebody warns the player of a way, or of something that the server asks about. The only answer is to go on.
+/// Somebody warns the player of a way, or of something that the server asks about. The only answer is to go
+/// on.
 class GUIAreaLinkConfirmWindow : public GUIWindow2 {
 public:
     static GUIAreaLinkConfirmWindow* create();

@@ -19,8 +19,8 @@ private:
     bool isFading = false;
 };
 
-/// The ways out of an area, its people and its houses, below three tabs at the foot of the area. A tab opens the
-/// list of its kind; a quest that leads there marks it.
+/// The ways out of an area, its people and its houses, below three tabs at the foot of the area. A tab opens
+/// the list of its kind; a quest that leads there marks it.
 class GUIAreaLinks : public Gui::Showing<GUIFrame> {
 public:
     static GUIAreaLinks* areaLinks();

@@ -58,8 +58,10 @@ std::vector<const AreaLink*> sorted(const AmfLongMap<long>& links) {
     }
     const auto rank = [](const AreaLink* link) {
         const std::string& group = link->getGroup();
-        return std::tuple(group == "location" ? 0 : group == "npc" ? 1 : 2, -directionOrder(link->getLocIcon()),
-                          -link->getOrder());
+        return std::tuple(group == "location" ? 0
+                          : group == "npc"    ? 1
+                                              : 2,
+                          -directionOrder(link->getLocIcon()), -link->getOrder());
     };
     std::ranges::stable_sort(known, {}, rank);
     return known;
@@ -92,7 +94,8 @@ GUILinksPanel::GUILinksPanel(GUIWidget* owner) : owner(owner) {
     setIsAutoHeight(true)->setLayout(Column, 2);
 
     const std::string staminaSkin = "static/data/gui/tilesets/arealinks/stamina_";
-    stamina = GUIProgressBar::progressBar(float(getClientWidth()), staminaSkin + "back", staminaSkin + "fill");
+    stamina =
+        GUIProgressBar::progressBar(float(getClientWidth()), staminaSkin + "back", staminaSkin + "fill");
     staminaCaption = Gui::Kit::createLabel(TRANSLATE("Запас бодрости") + ":", CaptionColor);
     buttons = frame(getClientWidth(), 0);
     buttons->setIsAutoHeight(true)->setLayout(Column);
@@ -177,7 +180,8 @@ GUILinkButton::GUILinkButton(int width, const std::string& group)
       caption(GUILabel::labelWithString("", Font::largeBold())),
       pointer(ActionPointer::actionPointer(ActionPointer::Right)) {
     const Group* const look = findGroup(group);
-    const std::string skin = std::string("static/data/gui/tilesets/arealinks/btn_") + (look ? look->skin : "");
+    const std::string skin =
+        std::string("static/data/gui/tilesets/arealinks/btn_") + (look ? look->skin : "");
     Tileset* const dark = addTileset(Tileset::tilesetWithPattern(DarkSkin, skin + "_dark"));
     addTileset(Tileset::tilesetWithPattern(LightSkin, skin + "_light"));
     hideTileset(LightSkin);

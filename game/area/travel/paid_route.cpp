@@ -30,8 +30,8 @@ PaidRoute::Outcome refuse(const std::string& text) {
 
 PaidRoute PaidRoute::to(long areaId) {
     PaidRoute route{areaId, 0, {}};
-    route.cost = World::sharedInstance()->costAmountPath(user().getAreaId(), areaId, user().getKind(),
-                                                         route.links);
+    route.cost =
+        World::sharedInstance()->costAmountPath(user().getAreaId(), areaId, user().getKind(), route.links);
     // In the server's precision: it may compare the price.
     const float percent = float(user().getSkill("teleportCostMult"));
     if (percent > 0) route.cost = long(std::min<double>(float(route.cost) * (percent / 100), INT_MAX));
@@ -63,6 +63,6 @@ void showPoorAlert(const std::string& text) {
 }
 
 void showPoorAlert() {
-    showPoorAlert(TRANSLATE(
-        "Недостаточно денег для перемещения. Воспользуйтесь банком для пополнения своего счета."));
+    showPoorAlert(
+        TRANSLATE("Недостаточно денег для перемещения. Воспользуйтесь банком для пополнения своего счета."));
 }

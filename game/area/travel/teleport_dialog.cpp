@@ -79,7 +79,7 @@ GUITeleportDialog::GUITeleportDialog() {
     place(picture, 56);
     title = GUILabel::labelWithString("", Font::small());
     title->setColor(TextColor);
-    place(title, 150);
+    place(title, 157);
 
     setCastShadow(true);
     setIsTransparent(false);
@@ -111,8 +111,8 @@ bool GUITeleportDialog::openWithAreaId(long areaId, long newFarmPointId, const B
     title->setString(area->title);
     const bool isRetina = Image::m_retina && !area->pictureMapRetina.empty();
     picture->loadImage(isRetina ? area->pictureMapRetina : area->pictureMapMobile, isRetina);
-    payText->setText(Vesko::format(
-        TRANSLATE("ЗАПЛАТИТЬ") + " {MONEY %1%}\n" + TRANSLATE("ЗА ПЕРЕМЕЩЕНИЕ"), route.cost));
+    payText->setText(
+        Vesko::format(TRANSLATE("ЗАПЛАТИТЬ") + " {MONEY %1%}\n" + TRANSLATE("ЗА ПЕРЕМЕЩЕНИЕ"), route.cost));
     payButton->setIsVisible(!isHere);
     attackButton->setIsVisible(isHere);
     canAttackLabel->setIsVisible(isHere);

@@ -13,7 +13,8 @@ struct BaseUser;
 /// one; others are made for a popup:
 ///
 ///     auto* const offer = GUITeleportDialog::teleportDialog();
-///     if (offer->openWithAreaId(areaId, 0, BaseUser(), true, false)) screen.getPopup()->open(offer, target, side);
+///     if (offer->openWithAreaId(areaId, 0, BaseUser(), true, false)) screen.getPopup()->open(offer, target,
+///     side);
 class GUITeleportDialog : public GUIFrame, public EventListener {
 public:
     static GUITeleportDialog* teleportDialog();

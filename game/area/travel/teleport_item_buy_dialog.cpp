@@ -42,8 +42,8 @@ bool hasForbiddingItem() {
     const auto& forbidding = World::sharedInstance()->getSettings().noTeleportItemTpls;
     return std::ranges::any_of(user().bag.items, [&](const auto& item) {
         const ItemTpl* const article = item.second.getArticle();
-        return article && std::ranges::any_of(
-                              forbidding, [&](const auto& it) { return it.second == article->id; });
+        return article &&
+               std::ranges::any_of(forbidding, [&](const auto& it) { return it.second == article->id; });
     });
 }
 
@@ -81,7 +81,9 @@ void GUITeleportItemBuyDialog::openWithAreaId(long id, bool isArea, bool ownsIte
     isBuying = false;
 
     content->removeAllWidgets();
-    const auto add = [this](GUIWidget* widget) { content->addWidget(widget, 0, content->getWidgetCount(), true); };
+    const auto add = [this](GUIWidget* widget) {
+        content->addWidget(widget, 0, content->getWidgetCount(), true);
+    };
     add(createText(message(), TextWidth, Centre, Font::normalBold()));
     if (!hasItem) addOffer(add);
     GUIFrame* const buttons = row(10);
@@ -116,8 +118,8 @@ GUIWidget* GUITeleportItemBuyDialog::createMoveButton() {
     auto* const price = GUICustomRichTextView::customRichText({});
     price->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre);
     price->pushDecoration({false, Font::normal(), Brown});
-    price->setText(Vesko::format("%1% " + TRANSLATE("Переместиться"),
-                                 "{MONEY " + std::to_string(route.cost) + "}"));
+    price->setText(
+        Vesko::format("%1% " + TRANSLATE("Переместиться"), "{MONEY " + std::to_string(route.cost) + "}"));
     return createColorButton(price, "Green", [this] { pay(); });
 }
 
@@ -126,7 +128,8 @@ std::string GUITeleportItemBuyDialog::message() const {
         return TRANSLATE("Для перемещения посредством телепортации вам нужно купить этот предмет") + ":";
     if (!hasItem && overloaded)
         return TRANSLATE(
-            "Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться с "
+            "Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться "
+            "с "
             "помощью телепортации, если купите этот предмет");
     if (!hasItem && tired)
         return TRANSLATE(
@@ -134,9 +137,9 @@ std::string GUITeleportItemBuyDialog::message() const {
             "перемещаться с помощью телепортации, если купите этот предмет");
     if (!hasItem) return "";
     const std::string reason = overloaded && tired ? TRANSLATE("Недостаточно бодрости и рюкзак перегружен")
-                               : tired             ? TRANSLATE("Недостаточно бодрости")
-                               : overloaded        ? TRANSLATE("Рюкзак перегружен")
-                                                   : "";
+                               : tired      ? TRANSLATE("Недостаточно бодрости")
+                               : overloaded ? TRANSLATE("Рюкзак перегружен")
+                                            : "";
     return reason + ". " +
            (hasForbiddingItem()
                 ? TRANSLATE("И вы не можете телепортироваться, так как у вас есть предмет, запрещающий "
@@ -154,7 +157,8 @@ void GUITeleportItemBuyDialog::buy() {
     if (isBuying) return;
     isBuying = user().buyNpcItem(
         offer, 1,
-        TRANSLATE("Недостаточно денег для покупки предмета. Воспользуйтесь банком для пополнения своего счета."));
+        TRANSLATE(
+            "Недостаточно денег для покупки предмета. Воспользуйтесь банком для пополнения своего счета."));
 }
 
 void GUITeleportItemBuyDialog::onEvent(Evt, EventDispatcher&, const EventParams& params) {

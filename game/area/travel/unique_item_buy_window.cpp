@@ -5,8 +5,8 @@
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
-#include "game/data/items.h"
 #include "game/data/item_classes.h"
+#include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/look.h"
@@ -66,8 +66,8 @@ void GUIUniqueItemBuyWindow::openWithData(const std::vector<long>& npcIds, long 
     stack(description, {createLabel(TRANSLATE("Описание") + ":", Brown, Font::normalBold()),
                         createText(seller->shopDescr, TextWidth, Centre, Font::normal())});
     GUILabel* const notice =
-        createText(TRANSLATE("Предмет отсутствует в основном магазине.\nЕго можно приобрести:"), TextWidth, Centre,
-                   Font::normalBold());
+        createText(TRANSLATE("Предмет отсутствует в основном магазине.\nЕго можно приобрести:"), TextWidth,
+                   Centre, Font::normalBold());
     notice->setColor(NoticeColor);
     stack(content, {createItem(*article), createSeparator(TextWidth), notice, createPlace(*seller, *area),
                     description, createMoveButton(), createSeparator(TextWidth),
@@ -79,16 +79,19 @@ GUIFrame* GUIUniqueItemBuyWindow::createItem(const ItemTpl& article) const {
     GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", "emptyPlace");
     cell->setItem(article.id);
     GUILabel* const title = createText(article.title, TextWidth - 60, Left, Font::normalBold());
-    if (const Quality* const quality = world().qualities.get(article.quality)) title->setColor(quality->getColor());
+    if (const Quality* const quality = world().qualities.get(article.quality))
+        title->setColor(quality->getColor());
     const ItemKind* const kind = world().itemKinds.get(article.kindId);
     GUIFrame* const texts = column(5, Place::Left | Place::CentreY);
-    stack(texts, {title, kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal()) : nullptr});
+    stack(texts, {title, kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal())
+                              : nullptr});
     return createRow(TextWidth, {cell, texts}, {}, 10);
 }
 
 GUIFrame* GUIUniqueItemBuyWindow::createPlace(const Npc& seller, const Area& area) const {
     GUIFrame* const place = column(15);
-    stack(place, {createRowOf(TRANSLATE("Магазин"), seller.title), createRowOf(TRANSLATE("Локация"), area.title)});
+    stack(place,
+          {createRowOf(TRANSLATE("Магазин"), seller.title), createRowOf(TRANSLATE("Локация"), area.title)});
     return place;
 }
 

@@ -32,7 +32,8 @@ GUIClanWarsPage::GUIClanWarsPage(GUIPropertySheet* sheet)
 void GUIClanWarsPage::onNews(Evt evt, const EventParams& params) {
     if (evt == EvtFarmPointAttacked)
         attackers[eventParam<long>(params, "id")] = eventParam<BaseUser>(params, "user");
-    if (evt == EvtAreaFarmPointUpdated && eventParam<HeroFarmPoint>(params, "farmPoint").pretender.nick.empty())
+    if (evt == EvtAreaFarmPointUpdated &&
+        eventParam<HeroFarmPoint>(params, "farmPoint").pretender.nick.empty())
         attackers.erase(eventParam<long>(params, "id"));
 }
 
@@ -68,6 +69,7 @@ void GUIClanWarsItem::show(const BaseUser& enemy, long farmPointId) {
                 Vesko::Network::Default::Request::defendFarmPoint(farmPointId, route.cost, route.links));
         }));
     Gui::Kit::stack(
-        this, {GUIMapPage::createLine(TRANSLATE("Ваши работники атакованы!"), 0, GUIMapPage::RedColor), enemyLine,
-               GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
+        this,
+        {GUIMapPage::createLine(TRANSLATE("Ваши работники атакованы!"), 0, GUIMapPage::RedColor), enemyLine,
+         GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
 }

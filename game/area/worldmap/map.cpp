@@ -68,15 +68,14 @@ GUIMap::GUIMap()
     sheet = GUIPropertySheet::propertySheet({TabsWidth, height}, true, 0, 0);
     eventsPage = engine::create<GUIEventsPage>(sheet, [this] { updateEvent(); });
     sheet->addPage(eventsPage);
-    sheet->addPage(engine::create<GUIPursuitPage>(
-        sheet, [this](long areaId, const BaseUser& target) {
-            setMapPositionByAreaId(areaId);
-            showTeleportByAreaId(areaId, target);
-        }));
+    sheet->addPage(engine::create<GUIPursuitPage>(sheet, [this](long areaId, const BaseUser& target) {
+        setMapPositionByAreaId(areaId);
+        showTeleportByAreaId(areaId, target);
+    }));
 
     // From the lowest to the highest.
-    for (GUIWidget* const layer : std::initializer_list<GUIWidget*>{background, foreground, titles, icons, flags,
-                                                                    destinationPoint, currentPoint})
+    for (GUIWidget* const layer : std::initializer_list<GUIWidget*>{background, foreground, titles, icons,
+                                                                    flags, destinationPoint, currentPoint})
         content->addWidget(layer);
     for (GUISprite* const marker : {currentPoint, destinationPoint}) {
         marker->setSpriteAntiAlias(true);
@@ -92,7 +91,8 @@ GUIMap::GUIMap()
     viewport->setWidthAndHeight(getClientWidth() - TabsWidth - line->getWidth(), height);
     viewport->setIsClipChildren(true, true);
     viewport->addWidget(content);
-    farmCounter->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel10"))->setOpacity(180);
+    farmCounter->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel10"))
+        ->setOpacity(180);
     farmCounter->setClientMargin(10, 10, 10, 10);
     viewport->addWidget(farmCounter, 1);
     gear->setPosition(viewport->getWidth() / 2, viewport->getHeight() / 2, Place::Centre);
@@ -105,11 +105,12 @@ GUIMap::GUIMap()
     setLayout(Column);
     stack(this, {toggleRow, body});
 
-    follow({EvtUserEntered, EvtUserAreaChanged, EvtUserLevelChanged, EvtTasksChanged, EvtTaskChanged,
-            EvtTaskGoalChanged, EvtFarmPointUpdated, EvtAreaFarmPointUpdated, EvtFarmPointsChanged,
-            EvtFarmProfChanged, EvtUserAttrsChanged, EvtCustomSettingsLoaded, EvtClanChanged, EvtClanSignal122,
-            EvtClanMemberRemoved, EvtClanMemberOnline, EvtClanMemberOffline, EvtClanMemberUpdated,
-            EvtMapSignal127, EvtMapSignal129, EvtClanWarFinished});
+    follow({EvtUserEntered,       EvtUserAreaChanged,   EvtUserLevelChanged,  EvtTasksChanged,
+            EvtTaskChanged,       EvtTaskGoalChanged,   EvtFarmPointUpdated,  EvtAreaFarmPointUpdated,
+            EvtFarmPointsChanged, EvtFarmProfChanged,   EvtUserAttrsChanged,  EvtCustomSettingsLoaded,
+            EvtClanChanged,       EvtClanSignal122,     EvtClanMemberRemoved, EvtClanMemberOnline,
+            EvtClanMemberOffline, EvtClanMemberUpdated, EvtMapSignal127,      EvtMapSignal129,
+            EvtClanWarFinished});
 }
 
 void GUIMap::onOpen() {
@@ -138,7 +139,7 @@ void GUIMap::onNews(Evt evt, const EventParams&) {
 }
 
 void GUIMap::fill() {
-    if (content->getIsTouched()) return refresh();  // what is under the finger stays
+    if (getIsTouched()) return refresh();  // what is under the finger stays
     updateWarPage();
     createToggles();
     updateActiveFarmCntLabel();
@@ -191,7 +192,8 @@ void GUIMap::onToggle(Toggle toggle) {
     user().addMapSettings(ToggleNames[toggle], !isChecked(toggle));
     // There is room for one kind of icons only.
     const Toggle other = toggle == Proffs ? Clan : Proffs;
-    if ((toggle == Proffs || toggle == Clan) && isChecked(other)) user().addMapSettings(ToggleNames[other], false);
+    if ((toggle == Proffs || toggle == Clan) && isChecked(other))
+        user().addMapSettings(ToggleNames[other], false);
     if (toggle == Available) eventsPage->updateAvailable();
     refresh();
 }
@@ -216,7 +218,8 @@ void GUIMap::updateActiveFarmCntLabel() {
     farmCounter->addWidget(createLabel(Vesko::format("%1%/%2%", used, farm->maxActivePointsCnt),
                                        used < farm->maxActivePointsCnt ? Free : Red, font),
                            0, 0, true);
-    farmCounter->setPosition(viewport->getWidth() - 10, viewport->getHeight() - 10, Place::Right | Place::Top);
+    farmCounter->setPosition(viewport->getWidth() - 10, viewport->getHeight() - 10,
+                             Place::Right | Place::Top);
 }
 
 void GUIMap::onWidgetAction(GUIWidget* sender, int id, int action, int param) {

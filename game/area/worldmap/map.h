@@ -18,8 +18,8 @@ class GUISprite;
 struct Area;
 struct BaseUser;
 
-/// The world map: where the player is and where his quest leads, events, the places of his profession and of his
-/// clan. A touch on an area offers the way there.
+/// The world map: where the player is and where his quest leads, events, the places of his profession and of
+/// his clan. A touch on an area offers the way there.
 ///
 /// map.cpp has the window, map_areas.cpp what lies on the picture, map_icons.cpp professions and clans.
 class GUIMap : public Gui::Showing<GUIWindow2> {

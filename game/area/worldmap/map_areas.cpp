@@ -25,9 +25,9 @@ using engine::Point;
 
 namespace {
 
-constexpr int FromEdge = 34;                             // points that an area keeps from the edge of the view
-constexpr int BareWidth = 1400, BareHeight = 1000;       // without a picture
-constexpr float Swing = 30, SwingSpeed = 30;             // degrees
+constexpr int FromEdge = 34;                        // points that an area keeps from the edge of the view
+constexpr int BareWidth = 1400, BareHeight = 1000;  // without a picture
+constexpr float Swing = 30, SwingSpeed = 30;        // degrees
 constexpr float Largest = 1.2f, GrowthSpeed = 0.2f;
 
 const World& world() { return *World::sharedInstance(); }
@@ -114,7 +114,8 @@ void GUIMap::setMapPositionByAreaId(long areaId) {
         return seen < 0 ? offset - int(seen) + FromEdge : offset;
     };
     content->setPosition(moved(content->getLeft(), point.x, viewport->getClientWidth()),
-                         moved(content->getBottom(), point.y, viewport->getClientHeight()), Place::BottomLeft);
+                         moved(content->getBottom(), point.y, viewport->getClientHeight()),
+                         Place::BottomLeft);
     content->clampPositionX(Place::CentreX);
     content->clampPositionY(Place::CentreY);
 }
@@ -141,7 +142,8 @@ GUILabel* GUIMap::createTitle(const Area& area) {
         GUILabel::labelWithString(area.mapTitle, Gui::Default::Font::smallGradient(), 0, Centre);
     title->setLineSpace(-4);
     title->setColor(TitleColor);
-    title->setPosition(int(point.x), int(point.y) - int(area.mapTitleOffsetY - 5), Place::CentreX | Place::Bottom);
+    title->setPosition(int(point.x), int(point.y) - int(area.mapTitleOffsetY - 5),
+                       Place::CentreX | Place::Bottom);
     return title;
 }
 
@@ -198,8 +200,7 @@ void GUIMap::showTeleportByAreaId(long areaId, const BaseUser& target) {
     GUIWidget* const place = titles->getWidgetById(int(areaId));
     GUITeleportDialog* const offer = GUITeleportDialog::teleportDialog();
     if (!place || !offer->openWithAreaId(areaId, 0, target, true, true)) return;
-    const int side =
-        getAnchorByWidget(*place, offer->getWidth() + FromEdge, offer->getHeight() + FromEdge);
+    const int side = getAnchorByWidget(*place, offer->getWidth() + FromEdge, offer->getHeight() + FromEdge);
     World::sharedInstance()->gui()->getPopup()->open(offer, place, side, true);
 }
 

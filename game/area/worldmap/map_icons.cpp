@@ -124,7 +124,8 @@ void GUIMap::showClanMembers(GUIWidget* icon) {
     constexpr int Width = 350, Height = 280, Margin = 34;
     GUIListPanel* const list = GUIListPanel::listPanel(false);
     list->setWidthAndHeight(Width, Height);
-    list->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->addTileset(
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
     forClan([&](const BaseUser& member) {
         if (member.areaId == icon->getId()) list->addListItem(GUIChatUser::chatUser(member, true));
     });

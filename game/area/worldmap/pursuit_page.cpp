@@ -118,10 +118,11 @@ void GUIPursuitItem::refreshAsUserItem(const UserTracking& pursued, bool isChose
     setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Column, 5);
     const int width = getClientWidth() - 10;
     const Area* const area = world().areas.get(pursued.areaId);
-    GUILabel* const place = pursued.online ? GUIMapPage::createLine(area ? area->title : "", width)
-                                           : GUIMapPage::createLine(TRANSLATE("(вне игры)"), width, GUIMapPage::RedColor);
-    Gui::Kit::stack(this, {GUIChatUser::chatUser(pursued.target, false), place,
-                           createClock(pursued.finishTime, width)});
+    GUILabel* const place =
+        pursued.online ? GUIMapPage::createLine(area ? area->title : "", width)
+                       : GUIMapPage::createLine(TRANSLATE("(вне игры)"), width, GUIMapPage::RedColor);
+    Gui::Kit::stack(
+        this, {GUIChatUser::chatUser(pursued.target, false), place, createClock(pursued.finishTime, width)});
 }
 
 void GUIPursuitItem::refreshAsMarkerItem(const ItemData& mark) {

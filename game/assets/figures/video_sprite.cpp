@@ -4,17 +4,16 @@
 #include <vector>
 
 #include "game/assets/figures/bundle.h"
+#include "game/assets/resources/file_request.h"
 #include "game/assets/resources/resource_manager.h"
-#include "game/core/events.h"
 #include "game/core/format.h"
-#include "game/core/model.h"
 
 using engine::AtlasFrame;
 using engine::intrusive_ptr;
 using engine::Point;
 
 /// The pictures of a video. All sprites that show it share them; they go with the last one.
-class VideoSprite::Video : public engine::Object, EventListener {
+class VideoSprite::Video : public engine::Object {
 public:
     static intrusive_ptr<Video> load(const std::string& bundle) {
         Video*& known = living()[bundle];
@@ -35,8 +34,11 @@ public:
 
 private:
     explicit Video(const std::string& name) : name(name) {
-        Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
-        ResourceManager::sharedInstance()->readFile(name);
+        file.ask(name, [this](engine::Data* data, bool) {
+            if (!data) return fail();
+            unpackBundle(data,
+                         [self = intrusive_ptr<Video>(this)](const Bundle& bundle) { self->accept(bundle); });
+        });
     }
 
     static std::map<std::string, Video*>& living() {
@@ -48,13 +50,6 @@ private:
         if (entry != living().end() && entry->second == this) living().erase(entry);
     }
 
-    void onEvent(Evt evt, EventDispatcher& model, const EventParams& params) override {
-        if (eventParam<std::string>(params, "url") != name) return;
-        model.removeEventListener(evt, weakFromThis());
-        if (!eventParam<bool>(params, "success")) return fail();
-        unpackBundle(eventParam<intrusive_ptr<engine::Data>>(params, "data").get(),
-                     [self = intrusive_ptr<Video>(this)](const Bundle& bundle) { self->accept(bundle); });
-    }
     void accept(const Bundle& bundle) {
         const size_t end = name.rfind("_flv.tar"), begin = name.rfind('/', end) + 1;
         const std::string title = end == std::string::npos ? "" : name.substr(begin, end - begin);
@@ -65,7 +60,8 @@ private:
             if (picture == bundle.pictures.end()) break;
             pictures.push_back(picture->second);
         }
-        if (!pictures.empty()) return;
+        failed = pictures.empty();
+        if (!failed) return;
         ResourceManager::sharedInstance()->removeDamagedFile(name);
         fail();
     }
@@ -76,6 +72,7 @@ private:
     }
 
     const std::string name;
+    FileRequest file;
     std::vector<intrusive_ptr<AtlasFrame>> pictures;
     Point offset;
     bool failed = false;

@@ -1,16 +1,6 @@
 #include "game/assets/swf/swf_loader.h"
 
-#include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
-#include "game/core/events.h"
-#include "game/core/model.h"
-
-TSWFLoader::TSWFLoader() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }
-
-TSWFLoader::~TSWFLoader() {
-    reset();
-    Model::sharedInstance()->removeEventListener(EvtResourceLoaded, weakFromThis());
-}
 
 void TSWFLoader::letGo() {
     if (definition) definition->SetMarkAsRemoved(true);
@@ -19,6 +9,7 @@ void TSWFLoader::letGo() {
 
 void TSWFLoader::reset() {
     letGo();
+    file.forget();
     name.clear();
     onLoadComplete.clear();
     onLoadFailed.clear();
@@ -38,23 +29,17 @@ bool TSWFLoader::startLoad(const std::string& wanted) {
         return false;
     }
     letGo();
+    file.forget();
     name = wanted;
     isComplete = hasFailed = false;
     definition = TAnimationsManager::GetSharedInstance()->GetDefinitionByName(name);
-    if (!definition) ResourceManager::sharedInstance()->readFile(name);
+    if (definition) return true;
+    file.ask(name, [this, wanted](engine::Data* data, bool) {
+        name = wanted;
+        hasFailed = !data;
+        if (data) definition = TAnimationsManager::GetSharedInstance()->AddDefinition(data, name);
+    });
     return true;
-}
-
-void TSWFLoader::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt != EvtResourceLoaded) return;
-    const bool success = eventParam<bool>(params, "success");
-    if (eventParam<std::string>(params, "url") != name || definition) return;
-
-    if (success) {
-        const auto& data = eventParam<engine::intrusive_ptr<engine::Data>>(params, "data");
-        definition = TAnimationsManager::GetSharedInstance()->AddDefinition(data.get(), name);
-    }
-    hasFailed = !success;
 }
 
 void TSWFLoader::update() {

@@ -3,14 +3,13 @@
 #include <boost/function.hpp>
 #include <string>
 
+#include "game/assets/resources/file_request.h"
 #include "game/assets/swf/swf_definition.h"
-#include "game/core/event_dispatcher.h"
 
 /// Fetches a movie, prepares it and says when it can be shown.
-class TSWFLoader : public EventListener {
+class TSWFLoader {
 public:
-    TSWFLoader();
-    ~TSWFLoader() override;
+    ~TSWFLoader() { reset(); }
 
     /// True when the file is asked for; false when it is on its way or here already.
     bool startLoad(const std::string& name);
@@ -20,16 +19,16 @@ public:
     TSWFDefinition* getDefinition() const { return definition.get(); }
     /// Called from update(), once after each startLoad() that answered true.
     void setOnLoadCompleteFunc(boost::function<void()> function) { onLoadComplete = std::move(function); }
-    /// Called instead when the movie can't be had. The next start asks for it again.
+    /// Called instead when the movie can't be had. The next start asks for it again; so does a restored
+    /// connection, and then it can still be complete.
     void setOnLoadFailedFunc(boost::function<void()> function) { onLoadFailed = std::move(function); }
     void reset();
-
-    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
     void letGo();
     void fail();
 
+    FileRequest file;
     engine::intrusive_ptr<TSWFDefinition> definition;
     std::string name;
     bool isComplete = false, hasFailed = false;

@@ -11,8 +11,8 @@ namespace Gui::Kit {
 GUISetButton* createColorButton(const std::string& text, const std::string& colorName,
                                 const boost::function<void()>& onClick) {
     const bool isGradient = colorName == "Red";  // letters with colours of their own
-    GUILabel* const label =
-        GUILabel::labelWithString(text, isGradient ? Default::Font::smallGradient() : Default::Font::normal());
+    GUILabel* const label = GUILabel::labelWithString(
+        text, isGradient ? Default::Font::smallGradient() : Default::Font::normal());
     if (!isGradient) label->setColor(ButtonBrown);
     return createColorButton(label, colorName, onClick);
 }

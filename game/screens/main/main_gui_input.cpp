@@ -7,6 +7,7 @@
 #include "engine/screen.h"
 #include "engine/touch.h"
 #include "game/app/world.h"
+#include "game/area/travel/area_fights_dialog.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/gui/dialogs/action_menu.h"
@@ -47,6 +48,11 @@ const std::vector<Popup>& popups() {
     return all;
 }
 
+/// Those against beasts come first.
+void toggleFights(GUIAreaFightsDialog* fights) {
+    if (fights) fights->getIsOpen() ? fights->close() : fights->openWithData(true, false, false);
+}
+
 }  // namespace
 
 void MainGUI::openIfCloseAndCloseIfOpen(GUIWidget* window) {
@@ -78,7 +84,7 @@ void MainGUI::onWidgetActionPush(int id) {
             closeWindows({Window::Auction});
             onButtonStore();
             break;
-        case Id::AreaFights: toggle(Window::AreaFights); break;
+        case Id::AreaFights: toggleFights(getAreaFightsDialog()); break;
         case Id::Book: toggleFromMenu(Window::Book); break;
         case Id::Quests: toggleFromMenu(Window::Quests); break;
         case Id::Collections: toggleFromMenu(Window::Collections); break;

@@ -109,7 +109,8 @@ void MainGUI::openSubAreaWindow(long subAreaId, long goalId) {
 }
 
 void MainGUI::openTeleportDialog(long areaId, long farmPointId, const BaseUser& user) {
-    if (auto* const offer = getTeleportDialog()) offer->openWithAreaId(areaId, farmPointId, user, false, false);
+    if (auto* const offer = getTeleportDialog())
+        offer->openWithAreaId(areaId, farmPointId, user, false, false);
 }
 
 void MainGUI::closeTeleportDialog() { closeWindows({Window::Teleport}); }

@@ -3,12 +3,15 @@
 #include <utility>
 
 #include "game/screens/main/main_gui.h"
+#include "game/windows/quests/npc_dialog.h"
+#include "game/windows/quests/quests_window.h"
+#include "game/windows/quests/task_list.h"
 
 namespace Modules::MainWindow {
 
 template <>
 GUIWidget* make<Window::Quests>(MainGUI&) {
-    return notWritten();
+    return GUIQuestsWindow::createQuestsWindow();
 }
 
 template <>
@@ -18,12 +21,12 @@ GUIWidget* make<Window::Task>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::NpcDialog>(MainGUI&) {
-    return notWritten();
+    return GUINpcDialog::createNpcDialog();
 }
 
 template <>
 GUIWidget* make<Window::TaskList>(MainGUI&) {
-    return notWritten();
+    return GUITaskList::createTaskList();
 }
 
 }  // namespace Modules::MainWindow
@@ -42,5 +45,5 @@ void MainGUI::checkTaskCache() {
 }
 
 void MainGUI::openTaskWindow(long) {}
-void MainGUI::closeNPCWindow() {}
+void MainGUI::closeNPCWindow() { closeWindows({Window::NpcDialog}); }
 void MainGUI::openWindowWithName(const std::string&) {}

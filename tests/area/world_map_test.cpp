@@ -1,0 +1,58 @@
+#include <gmock/gmock.h>
+
+#include "game/area/worldmap/map.h"
+#include "tests/area/area_stage.h"
+
+using namespace testing;
+
+namespace {
+
+class WorldMap : public Test {
+protected:
+    WorldMap() {
+        stage.arrive(AreaStage::Town);
+        stage.screen.getMapWindow()->open();
+        stage.load();
+    }
+    bool isOn(const std::string& name) { return stage.user().getMapSettings(name); }
+
+    AreaStage stage;
+};
+
+core::Amf clan(long id, const std::string& title) { return rows({{"id", id}, {"title", title}}); }
+
+}  // namespace
+
+TEST_F(WorldMap, OffersTheWayToAnotherArea) {
+    stage.tap("Heather Moor");
+    stage.sent();
+    stage.tap("ЗАПЛАТИТЬ");
+    EXPECT_THAT(stage.sent(), ElementsAre("teleport areaId=2 cost=20 path=[1]"));
+    EXPECT_FALSE(stage.screen.getMapWindow()->getIsOpen());
+}
+
+TEST_F(WorldMap, ShowsOneKindOfIcons) {
+    stage.hear("userInfo", {{"clan", clan(1, "Rooks")}});
+    stage.tap("Клан");
+    EXPECT_TRUE(isOn("clan"));
+    stage.tap("Добывающие профессии");
+    EXPECT_TRUE(isOn("proffs") && !isOn("clan"));
+    stage.tap("Скрыть названия");
+    EXPECT_THAT(stage.texts(stage.screen.getMapWindow()), Not(Contains("Heather Moor")));
+}
+
+TEST_F(WorldMap, TellsOfTheClansWar) {
+    stage.hear("userInfo", {{"clan", clan(1, "Rooks")}});
+    stage.hear("clanWarStarted", {{"oppClan", clan(2, "Crows")}});
+    const core::Amf thistle = rows({{"nick", "Thistle"}, {"level", 6L}});
+    stage.hear("farmPointAttacked", {{"id", 6L}, {"pretender", thistle}});
+    stage.picture("map_war");
+    EXPECT_THAT(stage.texts(), Contains("Ваши работники атакованы!"));
+    stage.sent();
+    stage.tap("Перейти и защитить");
+    EXPECT_THAT(stage.sent(), ElementsAre("defendFarmPoint cost=20 farmPointId=6 path=[1]"));
+    stage.hear("areaFarmPointUpdated", {{"id", 6L}, {"state", 0L}});
+    EXPECT_THAT(stage.texts(), Not(Contains("Ваши работники атакованы!")));
+    stage.hear("clanWarFinished", {{"winner", clan(1, "Rooks")}});
+    EXPECT_THAT(stage.texts(), Not(Contains("Клановые войны")));
+}
