@@ -152,6 +152,8 @@ void GUITaskContent::refreshTask() {
     updateAwardSelection();
 }
 
+void GUITaskContent::shrinkBy(int points) { goals->shrinkBy(points); }
+
 void GUITaskContent::refreshAwards(bool canHandIn) {
     canFinish = canHandIn && goals->isAllGoalsFinished();
     if (!mainAward) return;

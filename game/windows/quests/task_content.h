@@ -17,6 +17,7 @@ public:
     virtual void setTask(long id);
     virtual void clearContent();
     void refreshTask();
+    void shrinkBy(int points);
     /// The player has chosen something.
     void updateAwardSelection();
 

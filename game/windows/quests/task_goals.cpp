@@ -37,7 +37,7 @@ namespace {
 enum Id { Follow = -58, RateGame = -169, BindSocial = -106, Travel = -105 };
 
 constexpr engine::Rgb Green{0, 102, 0}, Grey{51, 51, 51}, DarkRed{168, 0, 0};
-constexpr int LowestRow = 50, Space = 4, OptionalOrder = 1000;
+constexpr int LowestRow = 50, Space = 4, OptionalOrder = 1000, ScrollBarWidth = 12;
 
 World& world() { return *World::sharedInstance(); }
 UserVO& player() { return *world().user(); }
@@ -273,9 +273,14 @@ void GUITaskGoal::showOpen(const GoalVO& goal, bool isFollowed, int& textWidth) 
     addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel10"));
 }
 
+void GUITaskGoal::leaveRoom(int points) {
+    setClientMargin(60, 3, 8 + points, 3);
+    refreshGoal();
+}
+
 void GUITaskGoal::placeControls() {
     const int middle = getHeight() / 2;
-    int right = getWidth() - 6;
+    int right = getClientLeft() + getClientWidth() + 2;
     for (GUIWidget* const control :
          std::initializer_list<GUIWidget*>{skipButton, moneyButton, additionalInfo, optionalLabel}) {
         if (!control->getIsVisible()) continue;
@@ -340,7 +345,13 @@ void GUITaskGoalsContainer::setGoals(long taskId) {
         insertListItem(row, int(order + (article->getOptional() ? OptionalOrder : 0)));
     }
     resizeByContent(true, true);
-    if (maxHeight && getHeight() > maxHeight) setHeight(maxHeight);
+    if (!maxHeight || getHeight() <= maxHeight) return;
+    setHeight(maxHeight);
+    for (int i = 0; i < getListSize(); ++i) dynamic_cast<GUITaskGoal&>(*getListItem(i)).leaveRoom(ScrollBarWidth);
+}
+
+void GUITaskGoalsContainer::shrinkBy(int points) {
+    if (points > 0) setHeight(std::max(getHeight() - points, LowestRow));
 }
 
 void GUITaskGoalsContainer::refreshGoals() {

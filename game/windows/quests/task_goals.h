@@ -45,6 +45,8 @@ public:
     void setGoal(long id);
     long getGoalId() const { return goalId; }
     void refreshGoal();
+    /// At its right end, for the scroll bar.
+    void leaveRoom(int points);
     bool isFinish() const;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
@@ -73,6 +75,8 @@ public:
 
     virtual void clearContent();
     virtual void setGoals(long taskId);
+    /// The list gives way when the window is taller than the screen.
+    void shrinkBy(int points);
     void refreshGoals();
     void refreshGoal(long goalId);
     bool isAllGoalsFinished() const;

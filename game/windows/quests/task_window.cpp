@@ -153,6 +153,7 @@ void GUITaskWindow::fill() {
     refreshTitle();
     header->refreshTask();
     content->refreshTask();
+    content->shrinkBy(getHeight() - int(Gui::game().screenSize().height));
     checkTask();
 }
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "game/data/quests.h"
 #include "game/model/task_vo.h"
 #include "game/windows/items/cells/item_cell.h"
@@ -84,6 +86,36 @@ TEST_F(TaskWindow, GivingUpIsAskedAndMeansTheQuestThatWasAskedAbout) {
 TEST(AwardList, ReadsThingsWithTheirCounts) {
     EXPECT_THAT(GUIAwardList::parseRewardItemString("501:2,502,0:5,abc,12:"),
                 ElementsAre(Pair(501, 2), Pair(502, 1), Pair(12, 0)));
+}
+
+}  // namespace
+
+namespace {
+
+/// The fullest quest, on the smallest screen: everything can be read and pressed.
+TEST(TaskWindowPictures, TenGoalsFitTheSmallestScreen) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    std::map<long, std::vector<long>> goalsOf;
+    for (const auto& [id, goal] : stage.world.taskGoals) goalsOf[goal.getTaskId()].push_back(id);
+    const auto longest =
+        std::ranges::max_element(goalsOf, {}, [](const auto& entry) { return entry.second.size(); });
+    core::Amf goals(core::Amf::Type::Object);
+    for (size_t i = 0; i < longest->second.size(); ++i) {
+        core::Amf goal(core::Amf::Type::Object);
+        goal["taskGoalId"] = longest->second[i];
+        goal["count"] = 1L;
+        goal["reached"] = i % 4 == 0;
+        goals[std::to_string(longest->second[i])] = goal;
+    }
+    stage.hear("taskInfo",
+               {{"taskId", longest->first}, {"finish", false}, {"finished", false}, {"goals", goals}});
+    stage.screen.showTaskWindow(longest->first);
+    stage.load();
+    stage.run(0.2f);
+    stage.picture("task_goals_600");
+    const GUITaskWindow& window = *stage.screen.getTaskWindow();
+    EXPECT_GE(window.getBottom(), 0);
+    EXPECT_LT(window.getTop(), 600);
 }
 
 }  // namespace
