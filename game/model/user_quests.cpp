@@ -110,27 +110,27 @@ void UserVO::updateCurrentNpc(const NpcDialog* dialog) {
 }
 
 void UserVO::updateQuestProcess(const ProcessQuestReply* reply) {
-    if (!reply) return;
+    if (!reply || !reply->getStatus()) return;  // a refused answer leaves the talk where it was
     questProcess = reply->getData();
     if (!questProcess.quests.empty()) currentNpc.quests = questProcess.quests;
 }
 
-void UserVO::processQuest(long questId) {
+long UserVO::processQuest(long questId) {
     const QuestDescription* quest = currentNpc.quests.get(questId);
-    if (!quest) return;
+    if (!quest) return -1;
     core::Amf command = questStep(currentNpc.npcId, *quest, quest->getPointId());
     command["key"] = quest->getKey();
     command["history"] = true;
-    VeskoServer::shared()->sendAmf(command);
+    return VeskoServer::shared()->sendAmf(command);
 }
 
-void UserVO::processQuestSubpoint(long questId, long subpointId) {
+long UserVO::processQuestSubpoint(long questId, long subpointId) {
     const QuestDescription* quest = currentNpc.quests.get(questId);
     const Subpoint* answer = questProcess.subpoints.get(subpointId);
-    if (!quest || !answer) return;
+    if (!quest || !answer) return -1;
     core::Amf command = questStep(currentNpc.npcId, *quest, questProcess.pointId);
     command["subpointId"] = subpointId;
     command["key"] = answer->getKey();
     command["history"] = false;
-    VeskoServer::shared()->sendAmf(command);
+    return VeskoServer::shared()->sendAmf(command);
 }

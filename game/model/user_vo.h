@@ -295,8 +295,9 @@ public:
     // Talking to an NPC.
     void updateCurrentNpc(const NpcDialog* dialog);
     void updateQuestProcess(const ProcessQuestReply* reply);
-    void processQuest(long questId);
-    void processQuestSubpoint(long questId, long subpointId);
+    /// Both answer the number of the command; -1 when it wasn't sent.
+    long processQuest(long questId);
+    long processQuestSubpoint(long questId, long subpointId);
 
     // Farming.
     using FarmPointsById = std::map<long, UserFarmPointVO>;

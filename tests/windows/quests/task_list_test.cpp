@@ -1,0 +1,47 @@
+#include "game/windows/quests/task_list.h"
+
+#include <gmock/gmock.h>
+
+#include "game/core/events.h"
+#include "game/model/task_vo.h"
+#include "game/windows/quests/quest_icon.h"
+#include "tests/stage/game_stage.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class TaskList : public testing::Test {
+protected:
+    std::vector<long> shown() {
+        std::vector<long> ids;
+        GUIFrame& rows = *tracker().getContent();
+        for (int i = rows.getWidgetCount(); i-- > 0;) ids.push_back(rows.getWidget(i)->getId());
+        return ids;
+    }
+    GUITaskList& tracker() { return *stage.screen.getTaskList(); }
+
+    GameStage stage;
+};
+
+TEST_F(TaskList, WhatMattersNowStandsOnTopAndItsNewsAreTold) {
+    stage.user().tasks.clear();
+    for (const long id : {1, 2, 3})
+        stage.hear("taskInfo", {{"taskId", id}, {"finish", false}, {"finished", false}});
+    for (auto& [id, task] : stage.user().tasks) {
+        task.setNewTask(false);
+        task.setFollowGoal(0);
+    }
+    stage.hear("taskInfo", {{"taskId", 2}, {"finish", true}});
+    ASSERT_EQ(shown().size(), 3u);
+    EXPECT_EQ(shown()[0], 2);
+    GUIWidget* const row = tracker().getContent()->getWidgetById(2);
+    stage.run(0.5f);
+    stage.picture("task_list");
+
+    stage.hear("taskInfo", {{"taskId", 3}, {"finished", true}});
+    EXPECT_EQ(shown().size(), 2u) << "a quest that is done has left";
+    EXPECT_EQ(tracker().getContent()->getWidgetById(2), row) << "the others keep their marks";
+}
+
+}  // namespace
