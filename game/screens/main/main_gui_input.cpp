@@ -9,6 +9,7 @@
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
+#include "game/fight/view/results/fight_results.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/model/user_vo.h"
@@ -145,8 +146,8 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
         if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))
             closeWindows({name});
     }
-    GUIWidget* const results = window(Window::FightResults);
+    auto* const results = getFightResults();
     if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
         !isTouched(Window::FightResults))
-        results->close();
+        results->askToClose();
 }
