@@ -296,6 +296,11 @@ void FightUserVO::setTrgEffIcons(GUIFightEffects* view) {
     trgEffIcons = view ? view->handle : boost::weak_ptr<GUIFightEffects>();
 }
 
+void FightUserVO::unbind(const GUIFightIndices* view, const GUIFightEffects* effectsView) {
+    if (indices.lock().get() == view) indices.reset();
+    if (avatarEffIcons.lock().get() == effectsView) avatarEffIcons.reset();
+}
+
 void FightUserVO::updateIndices() {
     if (const auto view = indices.lock()) view->setIndices(shared_from_this());
 }

@@ -171,6 +171,8 @@ public:
     void setIndices(GUIFightIndices* view);
     void setAvatarEffIcons(GUIFightEffects* view);
     void setTrgEffIcons(GUIFightEffects* view);
+    /// Unless others show him by now.
+    void unbind(const GUIFightIndices* view, const GUIFightEffects* effectsView);
     void updateIndices();
     void updateEffects();
     void addEffectsIndices();

@@ -209,11 +209,12 @@ TEST_F(Login, KeepsTheLineOfAStepThatIsTriedAgain) {
     person.answerAlert();
     person.play(0.5);
     const std::vector<std::string> lines = GameStage::texts(World::sharedInstance()->gui());
-    EXPECT_EQ(
-        std::ranges::count_if(lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружается")); }),
-        1);
-    EXPECT_EQ(
-        std::ranges::count_if(lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружено")); }), 0);
+    EXPECT_EQ(std::ranges::count_if(
+                  lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружается") + ":"); }),
+              1);
+    EXPECT_EQ(std::ranges::count_if(
+                  lines, [](auto& line) { return line.starts_with(TRANSLATE("Загружено") + ":"); }),
+              0);
     person.seeGame();
 }
 

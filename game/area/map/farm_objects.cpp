@@ -184,6 +184,15 @@ void FarmPointObject::update(float dt) {
     SwfObject2::update(dt);
 }
 
+Point FarmPointObject::getMiddle() const {
+    if (!getPlayer()) return {};
+    engine::Size size;
+    Point origin;
+    getPlayer()->GetSize(size);
+    getPlayer()->GetAnimation()->GetOrigin(origin);
+    return {origin.x + size.width / 2, -origin.y - size.height / 2};
+}
+
 /// The middle of the picture's upper edge.
 Point FarmPointObject::getMarkerPoint() const {
     if (!getPlayer()) return toWorld({});
@@ -249,7 +258,10 @@ void FarmGroupPointObject::onEvent(Evt evt, EventDispatcher&, const EventParams&
 }
 
 void FarmGroupPointObject::update(float dt) {
-    if (growing) growing->update(dt);
+    if (!growing) return;
+    growing->setPosition(touchArea.getMiddle() - growing->getMiddle());
+    growing->placeMarker();
+    growing->update(dt);
 }
 
 void FarmGroupPointObject::removeFromMap() {

@@ -47,6 +47,8 @@ public:
     void initWithAreaString(const std::string& areaString) override;
     /// For a bed of a field: what the sown seed looks like.
     void init();
+    /// Of its picture, in its own space.
+    engine::Point getMiddle() const;
     void selectObject(const engine::Point& at) override;
     void setFarmFollow(const FarmPoint* point) override;
     void update(float dt) override;

@@ -58,6 +58,8 @@ public:
     virtual void setDefaultHilight(const std::string& icon);
     virtual void setDialogueHilight(const std::string& icon);
     void applyHilight();
+    /// After the object has moved.
+    void placeMarker();
     ActionPointer* getMarker() const { return marker.get(); }
     /// The quest leads here.
     virtual void setFollow(bool value) { follow = value; }
@@ -72,8 +74,6 @@ protected:
     GUISprite* getRing() const { return ring.get(); }
     /// What the marker points at, on the map.
     virtual engine::Point getMarkerPoint() const { return getPosition() + iconOffset; }
-    /// After the point has moved.
-    void placeMarker();
     void hideMarker();
     bool hasTaskHilight() const { return !taskHilight.empty(); }
     const engine::Point& getTaskIconOffset() const { return taskIconOffset; }

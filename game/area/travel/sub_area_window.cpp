@@ -137,7 +137,7 @@ void GUISubAreaWindow::visit() {
 }
 
 void GUISubAreaWindow::onClose() {
-    map->suspend(subAreaId);
+    if (subAreaId) map->suspend(subAreaId);
     goalId = 0;
     GUIWindow2::onClose();
 }

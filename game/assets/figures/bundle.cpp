@@ -36,6 +36,7 @@ public:
         readPictures(tar, "skin.pvr.ccz", "skin.pvr.plist");
         readPictures(tar, "atlas.pvr.ccz", "atlas.pvr.plist");
         readPictures(tar, "atlas.pvr.ccz", "atlas.plist");
+        readPictures(tar, "arena.c4bpp.pvr.ccz", "arena.c4bpp.pvr.plist");
     }
 
     void onTaskDone() override {

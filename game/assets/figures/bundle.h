@@ -5,7 +5,7 @@
 #include "engine/texture.h"
 #include "game/assets/figures/skeleton_animation.h"
 
-/// What a tar archive with a figure, its clothes or a video holds, ready to be drawn.
+/// What a tar archive with a figure, its clothes, a video or an arena holds, ready to be drawn.
 struct Bundle {
     engine::AtlasFrames pictures;                        // empty when they are missing or damaged
     engine::Point offset;                                // of a video

@@ -128,8 +128,9 @@ LoadArenaCmd* LoadArenaCmd::create(Arena* arena) { return makeCommand<LoadArenaC
 LoadArenaCmd::LoadArenaCmd(Arena* arena) : BaseServCmd("loadArena"), arena(arena) { timeout = ArenaTime; }
 
 void LoadArenaCmd::execute() {
-    if (arena) arena->addEventListener(EvtArenaGraphicsLoaded, EventListener::weakFromThis());
-    if (!arena || !arena->load()) result();
+    if (!arena) return result();
+    arena->addEventListener(EvtArenaGraphicsLoaded, EventListener::weakFromThis());
+    arena->load();
 }
 
 void LoadArenaCmd::onEvent(Evt, EventDispatcher&, const EventParams&) {

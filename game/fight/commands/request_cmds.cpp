@@ -167,6 +167,11 @@ class FightSetTargetCmd : public ServCmd {
         }
         ServCmd::result();
     }
+    /// Whoever shows the wish as done shows the truth again.
+    void fault() override {
+        fight().dispatchEvent(EvtFightTargetInfo, {{"persId", readKey<long>(getSentData(), "persId")}});
+        ServCmd::fault();
+    }
 };
 
 class SummonVuroduCmd : public ServCmd {

@@ -10,6 +10,7 @@
 #include "game/area/travel/area_fights_dialog.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
+#include "game/fight/view/results/fight_results.h"
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/model/user_vo.h"
@@ -151,8 +152,8 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
         if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))
             closeWindows({name});
     }
-    GUIWidget* const results = window(Window::FightResults);
+    auto* const results = getFightResults();
     if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
         !isTouched(Window::FightResults))
-        results->close();
+        results->askToClose();
 }

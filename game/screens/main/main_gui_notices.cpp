@@ -1,7 +1,5 @@
 // What comes into the strip of notices.
 
-#include <algorithm>
-
 #include "game/app/world.h"
 #include "game/data/items.h"
 #include "game/events/party.h"
@@ -10,6 +8,7 @@
 #include "game/model/player_services.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/expirable_items_manager.h"
+#include "game/screens/main/hud/bottom_panel.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/item_notices.h"
 #include "game/screens/main/notifications/items_frame.h"
@@ -71,8 +70,8 @@ void MainGUI::removeNotificationItem(const std::string& key) {
 void MainGUI::updateNotificationItemsFramePosition() {
     GUIWidget* const strip = getNotificationItemsFrame();
     if (!strip) return;
-    constexpr int BeltLoads = 22;  // they stand on the bar
-    const int below = getChatHeight() + std::max(heightOf(Window::AreaLinks), BeltLoads);
+    const int below =
+        heightOf(Window::ChatPanel) + getBottomPanel()->getFullHeight() + heightOf(Window::AreaLinks);
     strip->setWidthAndHeight(getWidth(), getHeight() - below - getTopPanelHeight());
     strip->setPosition(0, below, Place::BottomLeft);
 }

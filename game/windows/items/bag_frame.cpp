@@ -1,5 +1,8 @@
 #include "game/windows/items/bag_frame.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/data/item_classes.h"
@@ -27,6 +30,8 @@ void GUIBag::onOpen() {
 
 void GUIBag::fill() {
     GUITypedItemsPanel::fill();
+    if (std::exchange(hasTurned, false))
+        tabs->setVisibleTabs(std::max(tabs->getTabIndexById(filter.type), 0), tabs->getVisibleCount());
     cells->refreshAutocharge();
     cells->selectCellsByTplId(goalItems(goal));
 }
@@ -52,6 +57,7 @@ void GUIBag::turnToGoal() {
     const ItemType* const type =
         GUIItemCells::getItemTypeByArticle(world.itemTpls.get(goalItems(goal).front()));
     selectType(type ? int(type->getId()) : ItemFilter::AllItems);
+    hasTurned = true;
 }
 
 std::vector<long> goalItems(const TargetObjectVO& goal) {

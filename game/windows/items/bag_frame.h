@@ -24,6 +24,7 @@ private:
     void turnToGoal();
 
     TargetObjectVO goal;
+    bool hasTurned = false;  // to the goal's type: its tab is still to be shown
 };
 
 /// The items that a goal asks for.

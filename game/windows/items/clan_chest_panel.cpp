@@ -71,6 +71,7 @@ void GUIClanChestPanel::fill() {
     const House* const house = getHouse();
     if (!house) return;
     const HeroClan& clan = user().clan;
+    isLoadBesideTab = houseId == World::sharedInstance()->getClanSettings().mainHouseId;
     if (cells->getPlace() != house->chest) cells->setPlace(house->chest);
     cells->refreshWithItems(clan.getId() ? clan.getItems() : AmfMap<ItemData>());
     showPage();

@@ -23,7 +23,7 @@ using namespace Gui::Kit;
 
 namespace {
 
-constexpr int TabsId = -123, OnlyTab = 255, TabsDepth = 1, LoadMargin = 8;
+constexpr int TabsId = -123, OnlyTab = 255, TabsDepth = 1, LoadMargin = 8, CloseButtonWidth = 48;
 constexpr engine::Rgb TitleBrown{79, 50, 30}, LoadBrown{100, 50, 22};
 
 }  // namespace
@@ -53,8 +53,9 @@ void GUIItemsPanel::showLoad(const std::string& word, long used, long capacity) 
     load->setText(used <= capacity
                       ? "<b>" + label + numbers + "</b>"
                       : "<b>" + label + "{sys " + numbers + ", " + Utils::intToHexStr(0xFF0000) + "}</b>");
-    load->setPosition(caption->getWidth() - LoadMargin, caption->getHeight() / 2,
-                      Place::Right | Place::CentreY);
+    const int besideTab = caption->getHeight() + tabs->getHeight() / 2;
+    load->setPosition(caption->getWidth() - (isLoadBesideTab ? CloseButtonWidth : LoadMargin),
+                      isLoadBesideTab ? besideTab : caption->getHeight() / 2, Place::Right | Place::CentreY);
 }
 
 void GUIItemsPanel::hideLoad() { load->setText(""); }

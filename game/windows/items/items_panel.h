@@ -38,6 +38,7 @@ protected:
     GUIItemCells* cells;
     int page = 0;
     long houseId = 0;
+    bool isLoadBesideTab = false;  // where buttons take all of the caption
 
 private:
     GUICustomRichTextView* load;

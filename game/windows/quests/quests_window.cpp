@@ -76,8 +76,9 @@ void GUIQuestItem::refreshCountdown() {
     const long left = std::max(availableAt - long(now()), 0L);
     if (!countdownLabel || left == secondsLeft) return;
     secondsLeft = left;
-    countdownLabel->setString(
-        Vesko::format("%s: %s", TRANSLATE("Доступен через"), Utils::secondsToStr(int(left), false, 2)));
+    countdownLabel->setStringWithAlign(
+        Vesko::format("%s: %s", TRANSLATE("Доступен через"), Utils::secondsToStr(int(left), false, 2)),
+        texts->getClientWidth(), Left);
 }
 
 void GUIQuestItem::update(float dt) {

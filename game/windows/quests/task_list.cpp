@@ -42,12 +42,10 @@ GUITaskListItem::GUITaskListItem(long taskId)
 
 void GUITaskListItem::refreshTaskHints() {
     if (const TaskVO* const task = player().getTaskVOById(getTaskId())) {
-        const long goal = std::exchange(lastFollowedGoal, task->getFollowGoal());
-        if (lastFollowedGoal && lastFollowedGoal != goal)
-            showPointer("taskFollowIcon.png", TRANSLATE("Cлежение"), "");
-        if (!std::exchange(wasNew, task->getNewTask()) && wasNew)
-            showPointer("taskNewIcon.png", TRANSLATE("Новое задание"), "");
-        if (!std::exchange(wasFinished, task->getFinish()) && wasFinished)
+        // The last one that is shown counts.
+        if (task->getFollowGoal()) showPointer("taskFollowIcon.png", TRANSLATE("Cлежение"), "");
+        if (task->getNewTask()) showPointer("taskNewIcon.png", TRANSLATE("Новое задание"), "");
+        if (task->getFinish())
             showPointer("taskCompleteIcon.png", TRANSLATE("Задание выполнено"), "vesko_task_complete.mp3");
     }
     icon->refreshTask();

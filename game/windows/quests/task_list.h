@@ -27,8 +27,6 @@ public:
 private:
     GUIQuestIcon* icon;
     TaskListActionPointer* pointer;
-    long lastFollowedGoal = 0;
-    bool wasFinished = false, wasNew = false;
 };
 
 /// The tracker at the left edge of the screen: the marks of the player's quests, what matters now on top.

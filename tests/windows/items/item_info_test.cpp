@@ -3,6 +3,7 @@
 #include "game/data/areas.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
+#include "game/fight/fight_model.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/bag.h"
@@ -100,6 +101,13 @@ TEST_F(ItemInfo, EachPlaceBringsItsButtonsInOrder) {
         open(it.place, it.item);
         EXPECT_EQ(buttons(), it.buttons);
     }
+}
+
+TEST_F(ItemInfo, AFightLeavesFewButtons) {
+    FightModel::shared()->setStarted(true);
+    open("bag", Draught);
+    EXPECT_THAT(buttons(), ElementsAre("Поиск", "Авто выкл.", "В панель"));
+    FightModel::shared()->setStarted(false);
 }
 
 TEST_F(ItemInfo, UsesTheItemWhereItLies) {

@@ -120,6 +120,16 @@ TEST_F(ItemWindows, ARoomIsRentedOnceAndTakesThings) {
 TEST_F(ItemWindows, AClanHousesItsThingsAndMoney) {
     const House& hall = *stage.world.houses.get(stage.world.clanSettings.mainHouseId);
     stage.user().gameCoins = 500;
+    HeroClan& clan = stage.user().clan;
+    Money money;
+    money.setGameCoins(48000);
+    money.setRealCoins(1200);
+    clan.setId(1);
+    clan.setMoney(money);
+    AmfLongMap<UserHouse> houses;
+    houses[hall.id].size = 10;
+    clan.setHouses(houses);
+    stage.user().clanAccess["chest_out_real"] = stage.user().clanAccess["chest_out_money"] = true;
     stage.screen.openChest(hall.id, "Дом клана");
     stage.frame();
     stage.picture("chest_clan");

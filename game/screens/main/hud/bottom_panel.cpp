@@ -28,6 +28,7 @@ namespace {
 const std::string Pictures = "static/data/gui/bottom/";
 const std::string CellPicture = Pictures + "bottom_cell.png";
 constexpr engine::Rgb Locked{128, 128, 128};
+constexpr int AboveBar = 3;  // begin the loads of the belts
 
 MainGUI* screen() { return World::sharedInstance()->gui(); }
 UserVO& user() { return *World::sharedInstance()->user(); }
@@ -205,6 +206,8 @@ GUIItemCells* GUIBottomPanel::createCells(const std::string& place) {
     return cells;
 }
 
+int GUIBottomPanel::getFullHeight() const { return getHeight() + AboveBar + beltProgress->getHeight(); }
+
 // What it shows
 
 void GUIBottomPanel::fill() {
@@ -334,8 +337,7 @@ void GUIBottomPanel::placeZone(GUIItemCells* cells, GUIBeltProgress* load, int l
     cells->setWidthAndHeight(right - left, cellHeight);
     cells->setPosition(left, getHeight() / 2, Place::Left | Place::CentreY);
     if (!load) return;
-    constexpr int Above = 3;
-    load->setPosition(left, getHeight() + Above, Place::BottomLeft);
+    load->setPosition(left, getHeight() + AboveBar, Place::BottomLeft);
     load->setLength(float(right - left));
 }
 

@@ -60,6 +60,8 @@ public:
     GUIBottomPanel();
 
     using Showing::refresh;
+    /// With the loads of the belts, which stand on it: what comes above begins there.
+    int getFullHeight() const;
     /// The badge on the map: farm points that want him.
     void setExclamationValue(long count);
 

@@ -10,6 +10,7 @@
 #include "game/area/travel/teleport_item_buy_dialog.h"
 #include "game/area/travel/unique_item_buy_window.h"
 #include "game/area/worldmap/map.h"
+#include "game/screens/main/hud/bottom_panel.h"
 #include "game/screens/main/main_gui.h"
 
 namespace Modules::MainWindow {
@@ -28,7 +29,7 @@ GUIWidget* make<Window::AreaLinkDialog>(MainGUI&) {
 template <>
 GUIWidget* make<Window::AreaLinks>(MainGUI& screen) {
     GUIAreaLinks* const links = GUIAreaLinks::areaLinks();
-    const int below = screen.window(Window::BottomPanel)->getHeight();
+    const int below = screen.getBottomPanel()->getFullHeight();
     links->setPosition(screen.getWidth() / 2, below + 2, Place::CentreX | Place::Bottom);
     return links;
 }

@@ -2,10 +2,14 @@
 
 #include <utility>
 
+#include "game/app/world.h"
+#include "game/area/travel/area_links.h"
+#include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "game/windows/quests/quests_window.h"
 #include "game/windows/quests/task_list.h"
+#include "game/windows/quests/task_window.h"
 
 namespace Modules::MainWindow {
 
@@ -16,7 +20,7 @@ GUIWidget* make<Window::Quests>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::Task>(MainGUI&) {
-    return notWritten();
+    return GUITaskWindow::taskWindow();
 }
 
 template <>
@@ -44,6 +48,17 @@ void MainGUI::checkTaskCache() {
     if (const long taskId = std::exchange(pendingTaskId, 0)) showTaskWindow(taskId);
 }
 
-void MainGUI::openTaskWindow(long) {}
+void MainGUI::openTaskWindow(long taskId) {
+    GUITaskWindow* const task = getTaskWindow();
+    if (!task) return;
+    closeStayAloneWidgetsExcept(window(Window::Quests));
+    if (GUIAreaLinks* const links = getAreaLinks()) links->closeLinks();
+    task->close();
+    task->openWithTaskId(taskId);
+    task->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
+}
+
 void MainGUI::closeNPCWindow() { closeWindows({Window::NpcDialog}); }
-void MainGUI::openWindowWithName(const std::string&) {}
+void MainGUI::openWindowWithName(const std::string& name) {
+    if (name == "task") showTaskWindow(World::sharedInstance()->user()->getFirstTaskIdAndActivateFollow());
+}

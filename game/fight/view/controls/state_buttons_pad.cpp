@@ -1,0 +1,182 @@
+#include "game/fight/view/controls/state_buttons_pad.h"
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/services.h"
+#include "game/data/items.h"
+#include "game/fight/fight_controller.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
+#include "game/fight/view/controls/fight_base_control.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/screens/main/main_gui.h"
+
+namespace {
+
+FightModel& fight() { return *FightModel::shared(); }
+
+const core::Amf& urgent() {
+    static const core::Amf options = std::map<std::string, core::Amf>{{"urgent", true}};
+    return options;
+}
+
+}  // namespace
+
+GUIStateButtonsPad::GUIStateButtonsPad(int width) : GUIFrame(width, 0) {
+    setLayout(Column)->setIsAutoHeight(true);
+    summonButton = makeButton("green", TRANSLATE("призвать дракона"), width);
+    addWidget(summonButton);
+    superPad = frame(width, 0);
+    superPad->setLayout(Column)->setIsAutoHeight(true);
+    addWidget(superPad);
+    vuroduButton = makeButton("green", TRANSLATE("управлять драконом"), width);
+    exitButton = makeButton("red", TRANSLATE("выйти из боя"), width);
+    resurrectButton = makeButton("green", TRANSLATE("воскреснуть"), width);
+    for (GUISetButton* const button : {vuroduButton, exitButton, resurrectButton})
+        superPad->addWidget(button);
+    for (const Evt evt : {EvtFightUpdated, EvtVuroduSummonFailed})
+        fight().addEventListener(evt, EventListener::weakFromThis());
+    setSuperPadVisible(false);
+}
+
+GUISetButton* GUIStateButtonsPad::makeButton(const std::string& color, const std::string& text, int width) {
+    const std::string skin = "static/data/gui/tilesets/fight/btn_center_" + color + "_";
+    GUISetButton* const button = GUISetButton::createEmpty();
+    button->initWithWidgetAndBodyWidth(
+        skin + "TL.png", skin + "T.png", skin + "TR.png",
+        GUILabel::labelWithString(text, Gui::Default::Font::smallGradient(), width - 30, Centre), width - 40);
+    button->setIsVisible(false);
+    button->setDelegate(this, 0);
+    return button;
+}
+
+void GUIStateButtonsPad::setControl(GUIFightBaseControl* value) { control = value; }
+
+void GUIStateButtonsPad::clear() {
+    control = nullptr;
+    followDragon(nullptr);
+}
+
+void GUIStateButtonsPad::followDragon(const boost::shared_ptr<FightUserVO>& user) {
+    if (dragon) dragon->removeEventListener(EvtFightUserDead, EventListener::weakFromThis());
+    dragon = user;
+    if (dragon) dragon->addEventListener(EvtFightUserDead, EventListener::weakFromThis());
+}
+
+void GUIStateButtonsPad::setSuperPadVisible(bool visible) {
+    superPad->setIsVisible(visible);
+    const auto me = fight().getSelfInfo();
+    summonButton->setIsVisible(!visible && !fight().getFinished() && me && !me->getDead() &&
+                               me->getHaveVurodu() && !me->getSummonedVuroduId());
+}
+
+void GUIStateButtonsPad::showInPlaceOfBlows() {
+    setSuperPadVisible(true);
+    if (control) control->hide();
+}
+
+// What can be done now
+
+void GUIStateButtonsPad::checkResurrection() {
+    const auto owner = fight().getOwnerInfo();
+    const ItemTpl* const item =
+        owner ? World::sharedInstance()->itemTpls.get(owner->getResurrectItemTplId()) : nullptr;
+    const bool canResurrect = fight().inFight() && !fight().getPrepareFinish() && item &&
+                              fight().useItem("", item, "personal", true);
+    exitButton->setIsVisible(!isVuroduMode && !fight().getNoUnbind());
+    vuroduButton->setIsVisible(isVuroduMode);
+    resurrectButton->setIsVisible(canResurrect);
+    if (canResurrect) showInPlaceOfBlows();
+}
+
+void GUIStateButtonsPad::vuroduControl(long vuroduId) {
+    isVuroduMode = true;
+    checkResurrection();
+    followDragon(fight().getUsers().getUser(vuroduId));
+    fight().setWaitingSwitchedToVurodu(false);
+    showInPlaceOfBlows();
+}
+
+void GUIStateButtonsPad::exitFight() {
+    isVuroduMode = false;
+    checkResurrection();
+    showInPlaceOfBlows();
+}
+
+void GUIStateButtonsPad::changeVuroduAliveHandler() {
+    if (!dragon || dragon->getSwitchedToVurodu() || !dragon->getDead()) return;
+    if (fight().getNoUnbind()) {
+        isVuroduMode = false;
+        return checkResurrection();
+    }
+    exitFight();
+}
+
+/// What he needs to rise again can have come.
+void GUIStateButtonsPad::onItemStatusChange() {
+    const auto me = fight().getSelfInfo();
+    if (!fight().inFight() || resurrectButton->getIsVisible()) return;
+    if (!superPad->getIsVisible() && (!me || !me->getDead() || fight().getNoUnbind())) return;
+    setSuperPadVisible(true);
+    checkResurrection();
+}
+
+void GUIStateButtonsPad::onEvent(Evt evt, EventDispatcher&, const EventParams&) {
+    if (evt == EvtFightUserDead) return changeVuroduAliveHandler();
+    if (evt == EvtVuroduSummonFailed) return setSuperPadVisible(superPad->getIsVisible());
+    onItemStatusChange();
+}
+
+// What the player does
+
+void GUIStateButtonsPad::onWidgetAction(GUIWidget* sender, int, int action, int) {
+    if (action != Click) return;
+    if (sender == summonButton) return summon();
+    if (fight().getPrepareFinish()) return;
+    if (sender == vuroduButton) steerDragon();
+    if (sender == exitButton) leave();
+    if (sender == resurrectButton) resurrect();
+}
+
+void GUIStateButtonsPad::summon() {
+    summonButton->setIsVisible(false);
+    if (!fight().getPrepareFinish())
+        FightController::shared()->addSyncCmd(ServCmd::createSummonVurodu(), urgent());
+}
+
+void GUIStateButtonsPad::steerDragon() {
+    if (!isVuroduMode) return;
+    fight().setWaitingSwitchedToVurodu(true);
+    FightController::shared()->addSyncCmd(ServCmd::createFightSetObserve(0), urgent());
+    FightController::shared()->addAsyncCmd(ServCmd::createFightSwitchToVurodu());
+    setSuperPadVisible(false);
+}
+
+void GUIStateButtonsPad::leave() {
+    if (isVuroduMode || fight().getNoUnbind()) return;
+    const auto me = fight().getSelfInfo();
+    const auto summoned = me ? fight().getUsers().getUser(me->getSummonedVuroduId()) : nullptr;
+    if (summoned && !summoned->getDead()) {
+        World::sharedInstance()->gui()->showAlert(TRANSLATE("Бой"),
+                                                  TRANSLATE("Невозможно оставить дракона в бою"));
+        return;
+    }
+    FightController::shared()->addAsyncCmd(ServCmd::createFightUnbind());
+    setSuperPadVisible(false);
+}
+
+void GUIStateButtonsPad::resurrect() {
+    followDragon(nullptr);
+    const World& world = *World::sharedInstance();
+    const auto owner = fight().getOwnerInfo();
+    if (!owner) return;
+    ServCmd* const spell = ServCmd::createCastSpell(world.getFightConstValue("spellSrcType", "personal"),
+                                                    world.getFightConstValue("spellPersonalId", "resurrect"),
+                                                    owner->getId(), false);
+    spell->setForemost(true);
+    FightController::shared()->addAsyncCmd(spell);
+    setSuperPadVisible(false);
+    if (control) control->show();
+}

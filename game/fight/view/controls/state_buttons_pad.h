@@ -1,0 +1,54 @@
+#pragma once
+
+#include <boost/smart_ptr/shared_ptr.hpp>
+#include <string>
+
+#include "game/core/event_dispatcher.h"
+#include "game/gui/widgets/frame.h"
+
+class FightUserVO;
+class GUIFightBaseControl;
+class GUISetButton;
+
+/// What else the player can do: summon his dragon, and once he has fallen steer it, rise again or leave. The
+/// last three take the place of his blows.
+class GUIStateButtonsPad : public GUIFrame, public EventListener {
+public:
+    static GUIStateButtonsPad* stateButtonsPad(int width) {
+        return engine::create<GUIStateButtonsPad>(width);
+    }
+    explicit GUIStateButtonsPad(int width);
+
+    /// Whose place it takes. Null for nobody's.
+    void setControl(GUIFightBaseControl* control);
+    void setSuperPadVisible(bool visible);
+    void clear();
+
+    // What can be done now.
+    void vuroduControl(long vuroduId);
+    void exitFight();
+    void checkResurrection();
+
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
+
+private:
+    GUISetButton* makeButton(const std::string& color, const std::string& text, int width);
+    void showInPlaceOfBlows();
+    void followDragon(const boost::shared_ptr<FightUserVO>& user);
+    void changeVuroduAliveHandler();
+    void onItemStatusChange();
+    void summon();
+    void steerDragon();
+    void leave();
+    void resurrect();
+
+    GUISetButton* summonButton;
+    GUIFrame* superPad;
+    GUISetButton* vuroduButton;
+    GUISetButton* exitButton;
+    GUISetButton* resurrectButton;
+    boost::shared_ptr<FightUserVO> dragon;
+    engine::intrusive_ptr<GUIFightBaseControl> control;
+    bool isVuroduMode = false;
+};

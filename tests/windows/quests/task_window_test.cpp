@@ -1,0 +1,121 @@
+#include "game/windows/quests/task_window.h"
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "game/data/quests.h"
+#include "game/model/task_vo.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/quests/award_list.h"
+#include "game/windows/quests/task_goals.h"
+#include "tests/stage/game_stage.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::Pair;
+
+namespace {
+
+class TaskWindow : public testing::Test {
+protected:
+    /// A quest of the tables whose template passes a test, as the player's only one.
+    template <class Test>
+    long give(const Test& fits, bool finish) {
+        long found = 0;
+        for (const auto& [id, article] : stage.world.tasks) {
+            if (!found && fits(article)) found = id;
+        }
+        stage.user().tasks.clear();
+        stage.hear("taskInfo", {{"taskId", found}, {"finish", finish}, {"finished", false}});
+        stage.sent();
+        return found;
+    }
+    GUITaskWindow& window() { return *stage.screen.getTaskWindow(); }
+    void show(long taskId) {
+        stage.screen.showTaskWindow(taskId);
+        stage.load();
+    }
+
+    GameStage stage;
+};
+
+TEST_F(TaskWindow, ARewardIsChosenKeptThroughNewsAndHandedIn) {
+    const long id = give(
+        [](const Task& it) {
+            return it.getImpactDescription().find("selectableItems=") != std::string::npos && !it.getClan() &&
+                   it.getAdditionalImpactDescription().empty();
+        },
+        true);
+    ASSERT_NE(id, 0);
+    show(id);
+    stage.picture("task_ready");
+    stage.tap("Забрать награду");
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("finishTask")))) << "nothing is chosen yet";
+
+    auto* const award = stage.find<GUIAwardList>();
+    const auto* const cell = stage.findIn<GUIItemCell>(
+        award, [&](GUIItemCell& it) { return it.getDelegate() == award && !it.isEmptyCell(); });
+    ASSERT_NE(cell, nullptr);
+    const long chosen = cell->getItemTplId();
+    stage.tap(cell);
+    stage.screen.hideItemInfo();
+    stage.hear("taskInfo", {{"taskId", id}, {"finish", true}});
+    EXPECT_EQ(stage.find<GUIAwardList>()->getChosenAward(), chosen) << "news leave the choice alone";
+    stage.tap("Забрать награду");
+    EXPECT_THAT(stage.sent(),
+                Contains("finishTask awardId=" + std::to_string(chosen) + " taskId=" + std::to_string(id)));
+    EXPECT_FALSE(window().getIsOpen());
+}
+
+TEST_F(TaskWindow, GivingUpIsAskedAndMeansTheQuestThatWasAskedAbout) {
+    const long id = give([](const Task& it) { return it.getCancelable(); }, false);
+    ASSERT_NE(id, 0);
+    show(id);
+    stage.picture("task_open");
+    stage.tap("Отказаться от задания");
+    stage.hear("taskInfo", {{"taskId", id}, {"finished", true}});
+    stage.sent();
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "it has ended meanwhile";
+}
+
+TEST(AwardList, ReadsThingsWithTheirCounts) {
+    EXPECT_THAT(GUIAwardList::parseRewardItemString("501:2,502,0:5,abc,12:"),
+                ElementsAre(Pair(501, 2), Pair(502, 1), Pair(12, 0)));
+}
+
+}  // namespace
+
+namespace {
+
+/// The fullest quest, on the smallest screen: everything can be read and pressed.
+TEST(TaskWindowPictures, TenGoalsFitTheSmallestScreen) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    std::map<long, std::vector<long>> goalsOf;
+    for (const auto& [id, goal] : stage.world.taskGoals) goalsOf[goal.getTaskId()].push_back(id);
+    const auto longest =
+        std::ranges::max_element(goalsOf, {}, [](const auto& entry) { return entry.second.size(); });
+    core::Amf goals(core::Amf::Type::Object);
+    for (size_t i = 0; i < longest->second.size(); ++i) {
+        core::Amf goal(core::Amf::Type::Object);
+        goal["taskGoalId"] = longest->second[i];
+        goal["count"] = 1L;
+        goal["reached"] = i % 4 == 0;
+        goals[std::to_string(longest->second[i])] = goal;
+    }
+    stage.hear("taskInfo",
+               {{"taskId", longest->first}, {"finish", false}, {"finished", false}, {"goals", goals}});
+    stage.screen.showTaskWindow(longest->first);
+    stage.load();
+    stage.run(0.2f);
+    stage.picture("task_goals_600");
+    const GUITaskWindow& window = *stage.screen.getTaskWindow();
+    EXPECT_GE(window.getBottom(), 0);
+    EXPECT_LT(window.getTop(), 600);
+}
+
+}  // namespace
