@@ -14,6 +14,7 @@
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/core/background_tasks.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -202,10 +203,15 @@ void GameStage::settle() {
     for (int i = 0; i < 3; ++i) frame();
 }
 
+bool GameStage::isLoading() {
+    BackgroundTasks* const tasks = BackgroundTasks::getInstance();
+    return !ResourceManager::sharedInstance()->isIdle() || (tasks && !tasks->isIdle());
+}
+
 void GameStage::load() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     // Who gets a file may ask for another one.
-    for (int quiet = 0; quiet < 3; quiet = ResourceManager::sharedInstance()->isIdle() ? quiet + 1 : 0) {
+    for (int quiet = 0; quiet < 3; quiet = isLoading() ? 0 : quiet + 1) {
         if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the files don't come");
         frame();
     }
@@ -275,7 +281,7 @@ std::vector<std::string> GameStage::texts(const engine::Node* where) {
 }
 
 void GameStage::rest() {
-    if (!ResourceManager::sharedInstance()->isIdle()) load();  // buttons are as large as their pictures
+    if (isLoading()) load();  // buttons are as large as their pictures
     if (VeskoServer::shared()->serverTime - lastTap < BetweenTaps) frame(BetweenTaps);
     lastTap = VeskoServer::shared()->serverTime;
 }
