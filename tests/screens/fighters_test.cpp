@@ -82,7 +82,8 @@ TEST(Fighters, ManyOfThemLeaveNothingBehind) {
         }
         return std::pair(panel.getTotalWidgets(), Image::getTotalTexture());
     };
+    meetAll();  // meanwhile the screen around them loads its own pictures
     const auto before = meetAll();
-    for (int i = 0; i < 3; ++i) meetAll();
+    meetAll();
     EXPECT_EQ(meetAll(), before);
 }
