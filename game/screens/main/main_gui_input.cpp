@@ -40,7 +40,7 @@ const std::vector<Popup>& popups() {
         {Window::AreaPersListPopup, {}},
         {Window::Teleport, {}},
         {Window::TeleportItemBuy, {}},
-        {Window::BotPanel, {}},
+        {Window::BotPanel, {Window::Message}},
         {Window::ProfAlt, {}},
         {Window::FarmSeed, {}},
         {Window::Net, {}},
