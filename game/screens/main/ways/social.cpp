@@ -3,13 +3,15 @@
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/top_panel.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/social/attack_user_dialog.h"
 #include "game/windows/social/bot_panel.h"
+#include "game/windows/social/curse_user_dialog.h"
 
 namespace Modules::MainWindow {
 
 template <>
 GUIWidget* make<Window::AttackUser>(MainGUI&) {
-    return notWritten();
+    return GUIAttackUserDialog::attackUser();
 }
 
 template <>
@@ -29,7 +31,7 @@ GUIWidget* make<Window::LootDistribution>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::CurseUser>(MainGUI&) {
-    return notWritten();
+    return GUICurseUserDialog::curseUser();
 }
 
 template <>
