@@ -24,6 +24,7 @@ TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {
     file.ask("map.swf", [&](engine::Data* data, bool) { told.push_back(data ? data->text() : "none"); });
     tell("other.swf", "abc");
     tell("map.swf", nullptr);
+    tell("map.swf", nullptr);  // somebody else has asked, too
     EXPECT_THAT(told, ElementsAre("none"));
     Model::sharedInstance()->dispatchEvent(EvtUserEntered, {});
     tell("map.swf", "map");

@@ -1,5 +1,7 @@
 #include "game/assets/resources/file_request.h"
 
+#include <utility>
+
 #include "engine/data.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/events.h"
@@ -28,8 +30,10 @@ void FileRequest::onEvent(Evt evt, EventDispatcher&, const EventParams& params) 
     }
     if (eventParam<std::string>(params, "url") != name) return;
     const Answer callback = answer;  // it may ask for another file, or end this question
-    failed = !eventParam<bool>(params, "success");
-    if (failed) return callback(nullptr, false);
+    if (!eventParam<bool>(params, "success")) {
+        if (!std::exchange(failed, true)) callback(nullptr, false);
+        return;
+    }
     const auto data = eventParam<boost::intrusive_ptr<engine::Data>>(params, "data");
     const bool retina = eventParam<bool>(params, "retina");
     forget();
