@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/data/spells.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "tests/stage/game_stage.h"
@@ -45,6 +46,29 @@ TEST_F(ProcessResults, WhatAFightHidesIsShownAfterIt) {
     stage.screen.setState(MainGUI::Normal);
     stage.load();
     EXPECT_TRUE(stage.screen.getProcessResults()->getIsOpen());
+}
+
+/// With everything in it, on the smallest screen.
+TEST(ProcessResultsPictures, AllCanBeReadAndClosed) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    AmfMap<long> drop, worn;
+    for (const auto& [id, item] : stage.user().bag.items) {
+        if (item.getPlaceCount("bag") > 0) drop[id] = 1;
+        if (item.getDurability() < item.getArticleMaxDurability()) worn[id] = 1;
+    }
+    ProcessResultsData all;
+    all.type = "bg";
+    all.winner = true;
+    all.exp = all.honor = all.honor2 = 120;
+    all.dropItems = drop;
+    all.damagedItems = worn;
+    for (const auto& [code, attr] : stage.world.attrs)
+        if (all.attrs.size() < 3) all.attrs[code] = 2;
+    stage.screen.getProcessResults()->openWithResults(all);
+    stage.load();
+    stage.picture("results_all_600");
+    stage.tap("Закрыть");
+    EXPECT_FALSE(stage.screen.getProcessResults()->getIsOpen());
 }
 
 }  // namespace
