@@ -45,10 +45,8 @@ GUIMountListItem::GUIMountListItem(long id)
     hideTileset(0);
     addWidget(picture, 0, 0, true);
     if (const MountTpl* const mount = world().mountTpls.get(id)) picture->loadImage(mount->getPicture());
-    if (!isTallScreen()) {
-        picture->setSpriteScale(0.75f);
-        picture->setSpriteAntiAlias(true);
-    }
+    picture->setSpriteScale(0.75f);
+    picture->setSpriteAntiAlias(true);
     activeMark->setIsPined(true);
     addWidget(activeMark, 1, 0, true);
     refresh();

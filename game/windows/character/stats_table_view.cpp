@@ -69,8 +69,7 @@ GUIStatsTableView::GUIStatsTableView(const std::string& title, const std::vector
     for (auto stat = topDown.rbegin(); stat != topDown.rend(); ++stat, isShaded = !isShaded) {
         GUIFrame* const row = createRow(*stat, columns, compare);
         if (isShaded) {
-            row->addTileset(
-                Tileset::tilesetWithTile(0, Tileset::Bottom, "static/data/gui/panels/tableBackground.png"));
+            row->addTileset(Tileset::tilesetWithBody(0, "static/data/gui/panels/tableBackground.png"));
         }
         body->addWidget(row, 0, 0, true);
     }

@@ -46,7 +46,9 @@ void GUIUserInfoInterface::onClose() {
 
 void GUIUserInfoInterface::fill() {
     if (headerRow) getCaption()->removeWidget(headerRow, true, true);
-    headerRow = GUIChatUser::chatUser(captionUser(), true);
+    const BaseUser user = captionUser();
+    headerRow =
+        user.level ? static_cast<GUIWidget*>(GUIChatUser::chatUser(user, true)) : createLabel(user.nick);
     headerRow->setIsPined(true);
     getCaption()->addWidget(headerRow, 0, 0, true);
     headerRow->setPosition((getCaption()->getWidth() + refreshCaptionButtons()) / 2,

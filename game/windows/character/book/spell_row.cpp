@@ -14,6 +14,7 @@
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
+#include "game/windows/character/usable_button.h"
 #include "game/windows/items/cells/cell_for_collections.h"
 #include "game/windows/items/cells/offer_buttons.h"
 #include "game/windows/items/item_place.h"
@@ -149,7 +150,7 @@ void Gui::Book::Trend::PageItem::addCosts() {
     auto* const learn = createGreenButton(TRANSLATE("Изучить"), [buttons, id = next.id] {
         buttons->restFor(Vesko::Network::Default::Request::learnSpell(id));
     });
-    learn->setIsEnabled(hasEnough);
+    setIsUsable(learn, hasEnough);
     buttons->addWidget(learn, 0, 0, true);
     GUIFrame* const column = createColumn(width);
     stack(column, {result, buttons});

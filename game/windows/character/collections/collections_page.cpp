@@ -23,6 +23,7 @@
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/collections/collections_window.h"
+#include "game/windows/character/usable_button.h"
 #include "game/windows/items/cells/cell_for_collections.h"
 #include "game/windows/items/cells/offer_buttons.h"
 #include "game/windows/items/item_place.h"
@@ -172,7 +173,7 @@ GUIFrame* Gui::Collections::PageItem::createPrize(bool isFull, bool isSelected) 
     auto* const buttons = engine::create<GUIRestingFrame>();
     auto* const button = createGreenButton(TRANSLATE("Собрать"),
                                            [buttons, it = &collection] { buttons->restFor(collect(*it)); });
-    button->setIsEnabled(isFull);
+    setIsUsable(button, isFull);
     buttons->addWidget(button, 0, 0, true);
     GUIFrame* const column = GUIFrame::column(5, Place::CentreX | Place::Top);
     stack(column, {prize, buttons});

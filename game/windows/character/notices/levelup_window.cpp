@@ -108,7 +108,7 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     GUISprite* const picture = GUILazySprite::lazySprite(npc ? npc->picture : "");
     picture->setIsPined(true);
     content->addWidget(picture, 3, 0, true);
-    picture->setPosition(220, news->getBottom(), Place::Right | Place::Bottom);
+    picture->setPosition(NpcRoom + 10, news->getBottom(), Place::Right | Place::Bottom);
     addDecor();
     addWidget(content, 0, 0, true);
     setPositionToWinCenter(this, Place::Centre);

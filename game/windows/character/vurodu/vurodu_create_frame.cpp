@@ -18,6 +18,7 @@
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/character_view_base.h"
+#include "game/windows/character/usable_button.h"
 #include "game/windows/character/vurodu/vurodu_avatar.h"
 #include "game/windows/items/item_place.h"
 
@@ -149,8 +150,8 @@ void GUIVuroduCreateFrame::fill() {
 void GUIVuroduCreateFrame::choose(GUIVuroduItem* chosen) {
     for (GUIVuroduItem* const item : items) item->setIsSelected(item == chosen);
     chosenTplId = chosen ? chosen->getSelectedTplId() : 0;
-    testFightButton->setIsEnabled(chosenTplId);
-    chooseButton->setIsEnabled(chosenTplId);
+    setIsUsable(testFightButton, chosenTplId);
+    setIsUsable(chooseButton, chosenTplId);
 }
 
 void GUIVuroduCreateFrame::onWidgetAction(GUIWidget* sender, int id, int action, int) {

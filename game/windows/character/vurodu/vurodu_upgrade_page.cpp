@@ -20,6 +20,7 @@
 #include "game/model/vurodu_vo.h"
 #include "game/net/request.h"
 #include "game/windows/character/stats_table_view.h"
+#include "game/windows/character/usable_button.h"
 #include "game/windows/items/cells/cell_for_collections.h"
 #include "game/windows/items/item_place.h"
 
@@ -120,7 +121,7 @@ void GUIVuroduUpgradePage::fill() {
         auto* const train = createGreenButton(TRANSLATE("Улучшить"), [buttons, id = next->id] {
             buttons->restFor(Vesko::Network::Default::Request::vuroduLevelUp(id));
         });
-        train->setIsEnabled(canTrain(*current, *nextRank));
+        setIsUsable(train, canTrain(*current, *nextRank));
         buttons->addWidget(train, 0, 0, true);
         list->addListItem(buttons);
         list->addListItem(createComparison(*current, *next, width));
