@@ -13,6 +13,7 @@
 #include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/collections/collection_ready_window.h"
 #include "game/windows/character/collections/collections_window.h"
+#include "game/windows/character/notices/levelup_window.h"
 #include "game/windows/character/notices/up_window.h"
 #include "game/windows/character/reputations/reputations_window.h"
 #include "game/windows/character/user_info_ext.h"
@@ -53,14 +54,25 @@ TEST_F(CharacterLists, ACollectionIsAnnouncedWhenTheServerHasTakenIt) {
     stage.sent();
     handInCollection(id);
     EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen());
-    stage.reply("exchangeCollection", {{"status", false}, {"error", "Нет"}});
-    stage.run(0.1f);
-    EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen()) << "refused";
-    handInCollection(id);
     stage.reply("exchangeCollection");
     stage.run(0.1f);
     EXPECT_TRUE(stage.screen.getCollectionReadyWindow()->getIsOpen());
     show("collection_ready_600");
+    stage.tap("Закрыть");
+    handInCollection(id);
+    stage.reply("exchangeCollection", {{"status", false}, {"error", "Нет"}});
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen()) << "refused";
+}
+
+TEST_F(CharacterLists, ANewLevelCanBeReadToTheEnd) {
+    stage.user().setLevel(6);
+    stage.run(0.1f);
+    show("levelup_600");
+    stage.tap("Продолжить");
+    EXPECT_FALSE(stage.screen.getLevelupWindow()->getIsOpen());
+    stage.screen.onUserInfoClick(4);
+    show("mounts_600");
 }
 
 TEST_F(CharacterLists, AReputationRankIsAnnouncedWhenItIsGainedNotWhenItIsLost) {

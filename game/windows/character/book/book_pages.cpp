@@ -143,13 +143,13 @@ GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width,
     bar->setProgress(progress.percent);
     GUIFrame* const header = createRow(
         panel->getClientWidth(), {createSchoolLabel(titleOf(school, progress), school), createGap(), bar},
-        {createSchoolLabel(Vesko::format(TRANSLATE("Мастерство: %s"), pointsOf(progress)), school)});
+        {createSchoolLabel(Vesko::format(TRANSLATE("Мастерство: %s"), pointsOf(progress)), school)}, 10);
 
     std::vector<SpellForSort> spells = getSortedSpells(school);
     spells.resize(std::max<size_t>(spells.size(), ShownSpells));
     GUIFrame* const row = GUIFrame::frame(panel->getClientWidth(), 0);
     row->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Row, 4);
-    const int slotWidth = row->getClientWidth() / ShownSpells - 4;
+    const int slotWidth = row->getClientWidth() / int(spells.size()) - 4;
     for (const SpellForSort& spell : spells)
         row->addWidget(createSpell(spell, school, slotWidth), 0, 0, true);
     stack(panel, {header, row});

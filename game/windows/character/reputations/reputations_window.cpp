@@ -26,7 +26,7 @@ namespace Packing = Gui::Item::Packing;
 
 namespace {
 
-constexpr int ListWidth = 355, RowHeight = 50;
+constexpr int ListWidth = 355, RowHeight = 50, ScrollBar = 16, ButtonBand = 40;
 
 const World& world() { return *World::sharedInstance(); }
 
@@ -84,10 +84,12 @@ Gui::Reputations::Window::Window() : Showing(Big) {
     GUISeparator* const line =
         GUISeparator::createWithImage("static/data/gui/panels/defaultV.png", getClientHeight(), true);
     info = GUIListPanel::listPanel(false);
-    info->setWidthAndHeight(getClientWidth() - ListWidth - line->getWidth(), getClientHeight());
+    info->setWidthAndHeight(getClientWidth() - ListWidth - line->getWidth(), getClientHeight() - ButtonBand);
     info->setListMargin(20, 10, 20, 10);
     info->setListSpace(5);
-    addWidget(left, 0, 0, true)->addWidget(line, 0, 0, true)->addWidget(info, 0, 0, true);
+    GUIFrame* const right = GUIFrame::column();
+    stack(right, {GUIFrame::frame(info->getWidth(), ButtonBand), info});
+    addWidget(left, 0, 0, true)->addWidget(line, 0, 0, true)->addWidget(right, 0, 0, true);
     follow({EvtUserEntered, EvtBagChanged, EvtUserAttrsChanged, EvtUserLevelChanged});
 }
 
@@ -105,7 +107,8 @@ void Gui::Reputations::Window::fill() {
     const long reputation = shownReputation, rank = shownRank;
     list->clearItems();
     for (const Reputation* const it : sortedReputations()) {
-        list->addGroupItem(engine::create<List::GroupItem>(ListWidth, RowHeight, ReputationParameters(it)));
+        list->addGroupItem(
+            engine::create<List::GroupItem>(ListWidth - ScrollBar, RowHeight, ReputationParameters(it)));
     }
     showInfo(0, 0);
     if (reputation) openOn(reputation, rank);
@@ -142,8 +145,8 @@ void Gui::Reputations::Window::onExpandGroupItemFrameSetIsExpanded(Gui::Expand::
                                  : isReached ? 100
                                              : 0;
             isReached = isReached || isCurrent;
-            group->addItem(engine::create<List::Item>(*rank, group->getExpandButtonFrameInnerWidgetMaxWidth(),
-                                                      RowHeight, progress));
+            group->addItem(engine::create<List::Item>(
+                *rank, group->getExpandButtonFrameInnerWidgetMaxWidth() - ScrollBar, RowHeight, progress));
         }
     }
     showInfo(header->getReputationId(), 0);
