@@ -44,6 +44,11 @@ void BackgroundTasks::addTask(RunnableTask* task) {
     changed.notify_one();
 }
 
+bool BackgroundTasks::isIdle() {
+    std::lock_guard lock(mutex);
+    return pending.empty() && !isRunning && finished.empty();
+}
+
 void BackgroundTasks::work() {
     engine::Pool pool;
     std::unique_lock lock(mutex);
@@ -52,12 +57,14 @@ void BackgroundTasks::work() {
         if (stopped) return;
         auto task = std::move(pending.front());
         pending.pop_front();
+        isRunning = true;
 
         lock.unlock();
         runGuarded(*task);
         pool.drain();
         lock.lock();
         finished.push_back(std::move(task));
+        isRunning = false;
     }
 }
 

@@ -30,6 +30,8 @@ public:
 
     /// Takes over the task.
     void addTask(RunnableTask* task);
+    /// All were handed back.
+    bool isIdle();
     void update(float dt) override;
 
 private:
@@ -43,6 +45,6 @@ private:
     std::mutex mutex;
     std::condition_variable changed;
     Queue pending, finished;
-    bool stopped = false;
+    bool isRunning = false, stopped = false;
     std::thread worker;  // last: it uses all of the above
 };

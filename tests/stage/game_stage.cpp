@@ -14,7 +14,7 @@
 
 #include "game/app/main_layer.h"
 #include "game/assets/resources/resource_manager.h"
-#include "game/core/events.h"
+#include "game/core/background_tasks.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -203,28 +203,18 @@ void GameStage::settle() {
     for (int i = 0; i < 3; ++i) frame();
 }
 
+bool GameStage::isLoading() {
+    BackgroundTasks* const tasks = BackgroundTasks::getInstance();
+    return !ResourceManager::sharedInstance()->isIdle() || (tasks && !tasks->isIdle());
+}
+
 void GameStage::load() {
-    struct Last : EventListener {
-        explicit Last(const std::string& name) : name(name) {
-            Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
-        }
-        void onEvent(Evt, EventDispatcher&, const EventParams& params) override {
-            came |= eventParam<std::string>(params, "url") == name;
-        }
-        const std::string name;
-        bool came = false;
-    };
-    for (int before = -1; wire.givenFiles() > before;) {
-        before = wire.givenFiles() + 1;
-        Last last("last?ux=" + std::to_string(before));
-        ResourceManager::sharedInstance()->readFile(last.name);
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!last.came) {
-            if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the files don't come");
-            frame(0);
-        }
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    // Who gets a file may ask for another one.
+    for (int quiet = 0; quiet < 3; quiet = isLoading() ? 0 : quiet + 1) {
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the files don't come");
+        frame();
     }
-    settle();
 }
 
 // The player and the server
@@ -291,6 +281,7 @@ std::vector<std::string> GameStage::texts(const engine::Node* where) {
 }
 
 void GameStage::rest() {
+    if (isLoading()) load();  // buttons are as large as their pictures
     if (VeskoServer::shared()->serverTime - lastTap < BetweenTaps) frame(BetweenTaps);
     lastTap = VeskoServer::shared()->serverTime;
 }

@@ -91,7 +91,7 @@ public:
     /// A whole text, or some words of a longer one.
     void tap(const std::string& text);
 
-    /// Returns when the files have come that the game waits for.
+    /// Returns when the files have come that the game waits for, and figures are made of them.
     void load();
     using Stage::picture;
     /// Writes build/pictures/NAME.png and answers its path.
@@ -119,6 +119,7 @@ private:
     void connect();
     void say(core::Amf frame);
     void takeCommands();
+    static bool isLoading();
     void waitUntil(const char* what, const std::function<bool()>& isTrue);
     void settle() override;
     void rest() override;

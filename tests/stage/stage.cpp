@@ -114,8 +114,9 @@ void Stage::tap(float x, float y) {
 
 void Stage::tap(const Node* node) {
     ASSERT_NE(node, nullptr) << "nothing to tap";
-    const Point middle = middleOf(*node);
-    tap(middle.x, middle.y);
+    const intrusive_ptr<const Node> kept(node);  // time passes
+    rest();
+    tapAtOnce(middleOf(*node));
 }
 
 void Stage::doubleTap(const Node* node) {

@@ -100,9 +100,7 @@ core::Amf Wire::session() const {
 }
 
 void Wire::giveFile(const std::shared_ptr<Line>& line, const std::string& name) {
-    ++files;
     std::ifstream file(PACKAGE_DIR "/downloads/" + name, std::ios::binary);
-    if (name == "last") return line->answer("-");  // the stage waits for it
     if (!file) return line->answer("", "404 Not Found");
     line->answer({std::istreambuf_iterator<char>(file), {}});
 }

@@ -23,7 +23,6 @@ public:
     const std::vector<core::Amf>& commands() const { return received; }
     /// One frame of an answer: events, a reply, or both.
     void say(const core::Amf& frame);
-    int givenFiles() const { return files; }
     /// Whether the game has read everything and asks for more.
     bool isHeard() const { return longPoll && news.empty(); }
 
@@ -42,6 +41,5 @@ private:
     std::string url;
     std::vector<core::Amf> received;
     std::string news;
-    int files = 0;
     std::shared_ptr<Line> longPoll;
 };

@@ -13,6 +13,7 @@ public:
 
     /// Once in each frame.
     void update();
+    bool isIdle() { return network.isIdle() && files.isIdle(); }
 
     /// Nobody waits for results any more. What is to be written is still written.
     void reset();

@@ -17,6 +17,8 @@ public:
     /// Takes the oldest finished ones.
     Operations popFinishedOperations(unsigned limit);
 
+    bool isIdle() const { return pending.empty() && inFlight.empty() && finished.empty(); }
+
     /// The client has forgotten its requests: they are sent again.
     void restart();
     /// Everything that hasn't arrived yet has failed.

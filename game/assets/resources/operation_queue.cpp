@@ -34,6 +34,11 @@ std::list<boost::shared_ptr<Operation>> OperationQueue::popFinishedOperations(un
     return result;
 }
 
+bool OperationQueue::isIdle() {
+    const std::lock_guard lock(mutex);
+    return pending.empty() && !isRunning && finished.empty();
+}
+
 void OperationQueue::forgetRequesters() {
     const std::lock_guard lock(mutex);
     std::erase_if(pending, servesRequester);
@@ -49,10 +54,12 @@ void OperationQueue::main() {
         const boost::shared_ptr<Operation> operation = std::move(pending.front());
         pending.pop_front();
         isRunningForgotten = false;
+        isRunning = true;
 
         lock.unlock();
         engine::guarded("a file operation", [&operation] { operation->execute(); });
         lock.lock();
+        isRunning = false;
         if (!isRunningForgotten || operation->changesFiles()) finished.push_back(operation);
     }
 }

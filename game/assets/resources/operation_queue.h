@@ -19,6 +19,8 @@ public:
     void push(const boost::shared_ptr<Operation>& operation);
     /// Takes the oldest finished ones.
     std::list<boost::shared_ptr<Operation>> popFinishedOperations(unsigned limit);
+    /// Nothing is to be done, and nothing waits to be taken.
+    bool isIdle();
     /// Drops the operations that only bring something to somebody.
     void forgetRequesters();
 
@@ -29,7 +31,7 @@ private:
     std::condition_variable changed;
     std::deque<boost::shared_ptr<Operation>> pending;
     std::list<boost::shared_ptr<Operation>> finished;
-    bool isRunningForgotten = false;
+    bool isRunning = false, isRunningForgotten = false;
     bool stopped = false;
     std::thread worker;  // last: it uses all of the above
 };

@@ -48,6 +48,7 @@ ResourceManager::ResourceManager()
 ResourceManager::~ResourceManager() = default;
 
 void ResourceManager::update(float) { executor->update(); }
+bool ResourceManager::isIdle() const { return executor->isIdle(); }
 
 // Reading
 

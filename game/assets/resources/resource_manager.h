@@ -38,6 +38,9 @@ public:
     /// Once in each frame.
     void update(float dt);
 
+    /// No file is under way.
+    bool isIdle() const;
+
     /// An empty name is ignored.
     void readFile(const std::string& name);
     /// Where a package file lies; empty when there is none.
