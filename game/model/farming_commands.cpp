@@ -18,8 +18,9 @@ using namespace Vesko::Network::Default;
 
 namespace {
 
-void refuse(const std::string& reason) {
+long refuse(const std::string& reason) {
     core::services().showAlert({.title = TRANSLATE("Сообщение"), .text = reason});
+    return -1;
 }
 
 const Farm* farmOf(const FarmPoint* point) {
@@ -48,33 +49,31 @@ bool checkUserToolByFarmPoint(const FarmPoint* point) {
     });
 }
 
-void StartFarmingCmd(long farmPointId, long seedId, long seedCnt, bool attack) {
+long StartFarmingCmd(long farmPointId, long seedId, long seedCnt, bool attack) {
     const FarmPoint* point = World::sharedInstance()->farmPoints.get(farmPointId);
-    if (!point) return;
+    if (!point) return -1;
     const Farm* farm = farmOf(point);
     if (farm && farm->needToolOnStart && !checkUserToolByFarmPoint(point))
         return refuse(farm->needToolOnStartMsg);
-    Request::startFarming(farmPointId, seedId, seedCnt, attack);
+    return Request::startFarming(farmPointId, seedId, seedCnt, attack);
 }
 
 long improveFarmPointCmd(long farmPointId, long improveId) {
     const UserFarmPointVO* point = World::sharedInstance()->user()->getUserFarmPointById(farmPointId);
-    if (point && !point->state && point->improveTime > core::services().serverTime()) {
-        refuse(TRANSLATE("Точка уже удобрена"));
-        return -1;
-    }
+    if (point && !point->state && point->improveTime > core::services().serverTime())
+        return refuse(TRANSLATE("Точка уже удобрена"));
     return Request::improveFarmPoint(farmPointId, improveId);
 }
 
-void gatherFarmPointCmd(long farmPointId, bool cleanup) {
+long gatherFarmPointCmd(long farmPointId, bool cleanup) {
     World* world = World::sharedInstance();
     const FarmPoint* point = world->farmPoints.get(farmPointId);
     const Farm* farm = farmOf(point);
-    if (!farm) return;
+    if (!farm) return -1;
     if (farm->needToolOnGather && !checkUserToolByFarmPoint(point)) return refuse(farm->needToolOnGatherMsg);
     const long needed = core::as<long>(farm->needItemTplId);
     if (needed && !world->user()->bag.getItemDataByItemTplId(needed, "")) return refuse(farm->needItemTplMsg);
-    Request::gatherFarmPoint(farmPointId, cleanup);
+    return Request::gatherFarmPoint(farmPointId, cleanup);
 }
 
 void getResourceItemsByFarmPoint(const FarmPoint* point, std::multimap<long, const std::string>& out) {

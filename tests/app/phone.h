@@ -33,8 +33,9 @@ protected:
         engine::setLogSink(nullptr);
     }
 
-    void start(const std::vector<std::string>& packages = {PACKAGE_DIR}) {
+    void start(const std::vector<std::string>& packages = {PACKAGE_DIR}, int height = 768) {
         desktop::Options options;
+        options.height = height;
         options.offScreen = true;
         options.packages = packages;
         options.home = home.path;

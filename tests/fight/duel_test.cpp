@@ -3,12 +3,9 @@
 #include "game/core/services.h"
 #include "game/data/items.h"
 #include "game/events/records/item_data.h"
-#include "game/fight/commands/local_cmds.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
-#include "game/fight/view/scene/char.h"
-#include "game/fight/view/scene/char_pair.h"
-#include "game/fight/view/scene/pairs.h"
+#include "game/fight/fight_user_vo.h"
 #include "game/model/bag.h"
 #include "game/model/fight_results_cl.h"
 #include "tests/fight/figure.h"
@@ -17,16 +14,12 @@
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Duel : public testing::Test, private GUIFightObservers {
+class Duel : public testing::Test {
 protected:
     using Row = GameStage::Row;
     enum { Me = 1, Wolf = -1, Personal = 4 };
 
     Duel() {
-        Figure::script = Figure::everything;
-        Figure::isComing = true;
-        ModelMc::maker() = [] { return engine::create<Figure>(); };
-        pairs = Pairs::pairs(this);
         stage.screen.setIsVisible(false);  // drawing costs more than all else
     }
 
@@ -38,30 +31,27 @@ protected:
 
     void run(double seconds) {
         constexpr float Frame = 0.1f;
-        for (const double end = stage.clock + seconds; stage.clock < end; pairs->update(Frame))
-            stage.frame(Frame);
+        for (const double end = stage.clock + seconds; stage.clock < end;) stage.frame(Frame);
     }
 
-    /// As the screen does it.
     void begin() {
         Row me = fighter(Me, 1);
         me["pairState"] = rows({{"active", false}});
         stage.hear("fightState",
                    {{"id", "f1"}, {"persList", list({me, fighter(Wolf, 2)})}, {"persSelf", me}});
-        fight.setPairs(pairs->getNearPair(), pairs->getDistantPair());
-        queue.addAsyncCmd(LoadCharacterCmd::create(fight.getSelfInfo(), pairs->getNearPair()->getLeftChar()));
-        queue.addAsyncCmd(ServCmd::createFightReady());
         run(1);
     }
 
+    struct Figures {
+        Figures() {
+            Figure::script = Figure::everything;
+            Figure::isComing = true;
+            ModelMc::maker() = [] { return engine::create<Figure>(); };
+        }
+    } figures;  // before the screen that is made of them
     GameStage stage;
     FightModel& fight = *FightModel::shared();
     FightController& queue = *FightController::shared();
-    boost::intrusive_ptr<Pairs> pairs;
-
-private:
-    void charLoading(long) override {}
-    void charUnloaded(long) override {}
 };
 
 TEST_F(Duel, GoesFromTheFirstBlowToTheResult) {

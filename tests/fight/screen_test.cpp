@@ -1,47 +1,24 @@
 // What a player sees and does in a fight, against the playground's server.
 
-#include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/view/controls/fight_pers_control.h"
-#include "game/fight/view/results/fight_results.h"
+#include "game/fight/view/controls/fight_vurodu_control.h"
+#include "game/fight/view/scene/model_mc.h"
 #include "game/gui/widgets/label.h"
-#include "game/model/user_vo.h"
-#include "game/net/request.h"
-#include "game/screens/login/frame.h"
-#include "tests/app/phone.h"
-#include "tests/stage/server.h"
+#include "game/gui/widgets/set_button.h"
+#include "tests/fight/on_the_server.h"
 
 using testing::IsEmpty;
 
-/// Rowan on the moor.
-class FightScreen : public Phone {
+const std::function<ModelMc*()> realFigures = ModelMc::maker();
+
+class FightScreen : public OnTheServer {
 protected:
-    static constexpr long Rowan = 101;
+    FightScreen() { ModelMc::maker() = realFigures; }
 
-    void enter(int width = 1024, int height = 768) {
-        desktop::Options options;
-        options.offScreen = true;
-        options.packages = {server.package(), PACKAGE_DIR};
-        options.home = home.path;
-        options.width = width;
-        options.height = height;
-        host.emplace(options);
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(Rowan, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
-        server.control("player?nick=Rowan", R"({"areaId": 2})");
-    }
-
-    /// Until it comes true, or nothing more is to be expected.
     bool playUntil(const std::function<bool()>& isTrue) {
-        for (int i = 0; i < 600 && !isTrue(); ++i) {
-            for (int k = 0; k < 4; ++k) frame(0.05f);
-            server.control("clock?forward=0.2");
-        }
-        return isTrue();
+        return OnTheServer::playUntil(
+            isTrue, 0.05f, [] {}, 250);
     }
     void play(float seconds) {
         for (; seconds > 0; seconds -= 0.04f) frame(0.04f);
@@ -61,9 +38,14 @@ protected:
     static T* find() {
         return find<T>(world().gui(), [](const T&) { return true; });
     }
-    static GUILabel* text(const std::string& key) {
+    /// What can be read and pressed.
+    static GUIWidget* text(const std::string& key) {
         const std::string shown = world().translate(key);
-        return find<GUILabel>(world().gui(), [&](const GUILabel& it) { return it.getString() == shown; });
+        return find<GUIWidget>(world().gui(), [&](const GUIWidget& it) {
+            const auto* const button = dynamic_cast<const GUISetButton*>(&it);
+            const auto* const label = dynamic_cast<const GUILabel*>(button ? button->getContent() : &it);
+            return label && label->getString() == shown;
+        });
     }
 
     void tap(const engine::Node* node) {
@@ -81,35 +63,68 @@ protected:
         host->savePicture(std::string(SOURCE_DIR) + "/build/pictures/fight_" + name + ".png");
     }
 
-    Server server;
-    FightModel& fight = *FightModel::shared();
+    /// Strikes until the fight is over. Answers how often.
+    int fightOn() {
+        int blows = 0;
+        const auto canStrike = [&] { return !fight.inFight() || find<GUIPersAttackButton>(); };
+        while (fight.inFight() && blows < 60 && playUntil(canStrike) && fight.inFight()) {
+            tap(find<GUIPersAttackButton>());
+            ++blows;
+        }
+        return blows;
+    }
+    void change(long fighter, const std::string& how) {
+        server.control("fighter?id=" + std::to_string(fighter), how);
+    }
 };
 
 TEST_F(FightScreen, AWolfIsBeatenAndThePlayerWalksOn) {
     enter();
-    Vesko::Network::Default::Request::processLink(15, false);
-    ASSERT_TRUE(playUntil([] { return screen() == MainGUI::Fight; }));
-    int blows = 0;
-    while (fight.inFight() && blows < 60) {
-        if (!playUntil([&] { return !fight.inFight() || find<GUIPersAttackButton>(); })) break;
-        if (!fight.inFight()) break;
-        if (blows == 0) {
-            play(2);
-            picture("turn");
-        }
-        tap(find<GUIPersAttackButton>());
-        if (++blows == 1) {
-            play(0.8f);
-            picture("blow");
-        }
-    }
-    EXPECT_GT(blows, 0);
-    ASSERT_TRUE(playUntil([] { return world().gui()->isFightResultOpen() && text("Закрыть"); }));
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return screen() == MainGUI::Fight && find<GUIPersAttackButton>(); }));
+    play(1);
+    picture("turn");
+    tap(find<GUIPersAttackButton>());
+    play(0.8f);
+    picture("blow");
+    EXPECT_GT(fightOn(), 0);
+    ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
     play(0.5f);
     picture("results");
     tap(text("Закрыть"));
     EXPECT_EQ(screen(), MainGUI::Normal);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+/// He falls, steers his dragon, and leaves when that has fallen, too.
+TEST_F(FightScreen, TheDeadHaveAWayOn) {
+    enter(600);
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>() != nullptr; }));
+    change(fight.getEnemyInfo()->getId(), R"({"hp": 900, "maxHp": 900})");
+    tap(text("призвать дракона"));
+    ASSERT_TRUE(playUntil([&] { return fight.getObsInfo() != nullptr; }));
+    play(3);
+    picture("dragon_600");
+    change(Rowan, R"({"hp": 1})");
+    tap(find<GUIPersAttackButton>());
+    ASSERT_TRUE(playUntil([] { return text("управлять драконом") != nullptr; }));
     play(1);
-    picture("area");
+    picture("dead_600");
+    tap(text("управлять драконом"));
+    ASSERT_TRUE(playUntil([] { return find<GUIVuroduAttackButton>() != nullptr; }));
+    play(1);
+    picture("vurodu_600");
+    change(fight.getSelfInfo()->getId(), R"({"hp": 1})");
+    tap(find<GUIVuroduAttackButton>());
+    ASSERT_TRUE(playUntil([] { return text("выйти из боя") || text("Закрыть"); }));
+    play(1);
+    picture("fallen_600");
+    if (text("выйти из боя")) tap(text("выйти из боя"));
+    ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
+    play(1);
+    picture("left_600");
+    tap(text("Закрыть"));
+    EXPECT_EQ(screen(), MainGUI::Normal);
     EXPECT_THAT(complaints, IsEmpty());
 }

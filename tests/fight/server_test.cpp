@@ -2,60 +2,31 @@
 
 #include <regex>
 
-#include "game/fight/commands/local_cmds.h"
-#include "game/fight/fight_controller.h"
-#include "game/fight/fight_model.h"
-#include "game/fight/view/scene/char.h"
-#include "game/fight/view/scene/char_pair.h"
-#include "game/fight/view/scene/pairs.h"
+#include "game/fight/fight_user_vo.h"
 #include "game/model/fight_results_cl.h"
-#include "game/model/user_vo.h"
 #include "game/net/connection_keeper.h"
-#include "game/net/request.h"
 #include "game/net/vesko_server.h"
-#include "game/screens/login/frame.h"
-#include "tests/app/phone.h"
 #include "tests/fight/figure.h"
-#include "tests/stage/server.h"
+#include "tests/fight/on_the_server.h"
 
 using testing::IsEmpty;
 
-/// Rowan on the moor, and hands that strike whenever they may.
-class OnTheServer : public Phone, private GUIFightObservers, private EventListener {
+/// Hands that strike whenever they may.
+class Striking : public OnTheServer {
 protected:
-    static constexpr long Rowan = 101, Moor = 2;
-
-    OnTheServer() {
+    Striking() {
         Figure::script = Figure::everything;
         Figure::isComing = true;
         ModelMc::maker() = [] { return engine::create<Figure>(); };
-        Phone::start({server.package(), PACKAGE_DIR});
-        fight.addEventListener(EvtFightStateApplied, weakFromThis());
     }
-    ~OnTheServer() override { pairs = nullptr; }
 
     void enter() {
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(Rowan, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
-        server.control("player?nick=Rowan", R"({"areaId": 2})");
+        OnTheServer::enter();
         world().gui()->setIsVisible(false);  // drawing costs more than all else
     }
 
-    /// Until it comes true, or nothing more is to be expected.
     bool playUntil(const std::function<bool()>& isTrue) {
-        for (int i = 0; i < 1500 && !isTrue(); ++i) {
-            for (int k = 0; k < 2; ++k) {
-                frame(0.25f);
-                if (pairs) pairs->update(0.25f);
-                strike();
-            }
-            server.control("clock?forward=0.5");
-        }
-        return isTrue();
+        return OnTheServer::playUntil(isTrue, 0.25f, [this] { strike(); });
     }
 
     void strike() {
@@ -72,28 +43,10 @@ protected:
         ++blows;
     }
 
-    Server server;
-    FightModel& fight = *FightModel::shared();
-    FightController& queue = *FightController::shared();
-    boost::intrusive_ptr<Pairs> pairs;
     int blows = 0;
-
-private:
-    /// As the screen of the fight does it.
-    void onEvent(Evt, EventDispatcher&, const EventParams&) override {
-        if (!pairs) pairs = Pairs::pairs(this);
-        fight.setPairs(pairs->getNearPair(), pairs->getDistantPair());
-        queue.addAsyncCmd(LoadCharacterCmd::create(fight.getSelfInfo(), pairs->getNearPair()->getLeftChar()));
-        if (!fight.getSelfInfo()->getReady()) queue.addAsyncCmd(ServCmd::createFightReady());
-        if (fight.getEnemyInfo())
-            queue.addAsyncCmd(
-                LoadCharacterCmd::create(fight.getEnemyInfo(), pairs->getNearPair()->getRightChar()));
-    }
-    void charLoading(long) override {}
-    void charUnloaded(long) override {}
 };
 
-TEST_F(OnTheServer, SixAndRowanFightAgainstSix) {
+TEST_F(Striking, SixAndRowanFightAgainstSix) {
     enter();
     server.control("lively?on=1");
     server.control("clock?forward=601");
@@ -114,10 +67,10 @@ TEST_F(OnTheServer, SixAndRowanFightAgainstSix) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-TEST_F(OnTheServer, ADeadHeroSteersHisDragonAndRisesAgain) {
+TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {
     enter();
     server.control("player?nick=Rowan", R"({"items": {"216": 1}})");
-    Vesko::Network::Default::Request::processLink(15, false);
+    attackWolf();
     ASSERT_TRUE(playUntil([&] { return fight.getEnemyInfo() && blows > 0; }));
     const long wolf = fight.getEnemyInfo()->getId();
     const auto change = [&](long id, const char* how) {
@@ -146,15 +99,15 @@ TEST_F(OnTheServer, ADeadHeroSteersHisDragonAndRisesAgain) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-TEST_F(OnTheServer, TheFightGoesOnAfterALostLine) {
+TEST_F(Striking, TheFightGoesOnAfterALostLine) {
     enter();
-    Vesko::Network::Default::Request::processLink(15, false);
+    attackWolf();
     ASSERT_TRUE(playUntil([&] { return blows > 0 && fight.getSelfInfo()->getInAttack(); }));
     server.control("event", R"({"evt": "newLogin"})");
     ASSERT_TRUE(soon([&] { return ConnectionKeeper::sharedInstance()->isRestoring(); }));
     EXPECT_FALSE(fight.inFight());
     EXPECT_EQ(queue.getCommandCount(), 0u);
-    EXPECT_FALSE(pairs->getNearPair()->getLeftChar()->getFightUser());
+    EXPECT_FALSE(fight.getNearPair());
 
     ConnectionKeeper::sharedInstance()->reconnect();
     ASSERT_TRUE(playUntil([&] { return fight.inFight(); }));

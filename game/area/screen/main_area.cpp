@@ -78,7 +78,6 @@ GUIMainArea::GUIMainArea()
     setIsScrollable(true);
     setDelegate(this, 0);
     setSoundForAction(Click, "");
-    Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
 }
 
 GUIMainArea::~GUIMainArea() { unloadMusic(); }
@@ -372,8 +371,19 @@ void GUIMainArea::update(float dt) {
 
 // Music
 
+void GUIMainArea::Tune::load() {
+    file.ask(name, [this](engine::Data* loaded, bool) { data = loaded; });
+}
+
+void GUIMainArea::Tune::clear() {
+    name.clear();
+    file.forget();
+    data = nullptr;
+}
+
 void GUIMainArea::unloadMusic() {
-    intro = ambient = {};
+    intro.clear();
+    ambient.clear();
     engine::Sound::shared().stopMusic();
 }
 
@@ -385,8 +395,8 @@ void GUIMainArea::loadMusic(bool force) {
     unloadMusic();
     intro.name = area->soundIntro;
     ambient.name = area->soundAmbient;
-    if (isNewTown) ResourceManager::sharedInstance()->readFile(intro.name);
-    ResourceManager::sharedInstance()->readFile(ambient.name);
+    if (isNewTown) intro.load();
+    ambient.load();
 }
 
 void GUIMainArea::refreshMusic() { user().isMusicEnabled() ? loadMusic(true) : unloadMusic(); }
@@ -399,14 +409,6 @@ void GUIMainArea::updateMusic() {
     } else if (ambient.data && !sound.isMusicPlaying()) {
         sound.playMusic(ambient.data.get(), true);
         ambient.data = nullptr;
-    }
-}
-
-void GUIMainArea::onEvent(Evt, EventDispatcher&, const EventParams& params) {
-    if (!eventParam<bool>(params, "success")) return;
-    const std::string& url = eventParam<std::string>(params, "url");
-    for (Tune* const tune : {&intro, &ambient}) {
-        if (url == tune->name) tune->data = eventParam<engine::intrusive_ptr<engine::Data>>(params, "data");
     }
 }
 

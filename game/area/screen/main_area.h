@@ -4,6 +4,7 @@
 
 #include "game/area/screen/area.h"
 #include "game/area/screen/area_preloader.h"
+#include "game/assets/resources/file_request.h"
 #include "game/assets/swf/swf_loader.h"
 
 class VideoSprite;
@@ -14,7 +15,7 @@ class VideoSprite;
 ///
 /// An area has a picture of its own, and perhaps a movie with what lies over it; or it is a part of a movie
 /// that several areas share.
-class GUIMainArea : public GUIArea, public EventListener {
+class GUIMainArea : public GUIArea {
 public:
     static GUIMainArea* mainArea();
     GUIMainArea();
@@ -63,13 +64,16 @@ public:
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
-    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
     /// A tune, and what is left to play of it.
     struct Tune {
         std::string name;
-        engine::intrusive_ptr<engine::Data> data;
+        FileRequest file{};
+        engine::intrusive_ptr<engine::Data> data{};
+
+        void load();
+        void clear();
     };
 
     const Area* article() const;

@@ -24,9 +24,7 @@
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
-#if __has_include("game/windows/social/attack_user_dialog.h")
 #include "game/windows/social/attack_user_dialog.h"
-#endif
 
 namespace Font = Gui::Default::Font;
 namespace Net = Vesko::Network::Default::Request;
@@ -315,9 +313,7 @@ void GUIFightListItem::help(long team) {
         if (GUIWidget* const fights = screen().getAreaFightsDialog()) fights->close();
     };
     if (!fight.assaultId) return join(0);
-#if __has_include("game/windows/social/attack_user_dialog.h")
     if (auto* const dialog = screen().getAttackUserDialog()) dialog->openWithData(nullptr, join);
-#endif
 }
 
 void GUIFightListItem::update(float dt) {

@@ -82,24 +82,16 @@ void BinaryBattleManager::clear() {
 }
 
 void BinaryBattleManager::request(const std::string& bundle) {
-    if (!onTheirWay.emplace(bundle, Requested).second) return;
-    Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
-    ResourceManager::sharedInstance()->readFile(bundle);
-}
-
-void BinaryBattleManager::onEvent(Evt, EventDispatcher&, const EventParams& params) {
-    const auto& name = eventParam<std::string>(params, "url");
-    const auto awaited = onTheirWay.find(name);
-    if (awaited == onTheirWay.end() || awaited->second == Unpacking) return;
-    if (eventParam<bool>(params, "success")) {
-        awaited->second = Unpacking;
-        unpackBundle(eventParam<intrusive_ptr<engine::Data>>(params, "data").get(),
-                     [this, name](const Bundle& bundle) { onUnpacked(name, bundle); });
-        return;
-    }
-    onTheirWay.erase(awaited);
-    core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", name));
-    deliver(name, nullptr, nullptr);
+    const auto [entry, isNew] = onTheirWay.try_emplace(bundle);
+    if (!isNew) return;
+    entry->second.ask(bundle, [this, bundle](engine::Data* data, bool) {
+        if (data)
+            return unpackBundle(data,
+                                [this, bundle](const Bundle& unpacked) { onUnpacked(bundle, unpacked); });
+        onTheirWay.erase(bundle);
+        core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", bundle));
+        deliver(bundle, nullptr, nullptr);
+    });
 }
 
 void BinaryBattleManager::onUnpacked(const std::string& name, const Bundle& bundle) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/assets/figures/skeleton.h"
-#include "game/core/event_dispatcher.h"
+#include "game/assets/resources/file_request.h"
 
 struct Bundle;
 struct UserLooks;
@@ -14,7 +14,7 @@ class AmfLongMap;
 
 /// Dresses figures: fetches the bundles that aren't here yet, and announces each figure with
 /// EvtSkeletonHashReady.
-class BinaryBattleManager : public EventListener {
+class BinaryBattleManager {
 public:
     static BinaryBattleManager* sharedInstance();
 
@@ -28,8 +28,6 @@ public:
     /// Nobody waits for any.
     void clear();
 
-    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
-
 private:
     BinaryBattleManager() = default;
 
@@ -41,6 +39,5 @@ private:
     void checkDone();
 
     std::vector<engine::intrusive_ptr<Skeleton>> waiting;
-    enum Progress { Requested, Unpacking };
-    std::map<std::string, Progress> onTheirWay;  // by bundle
+    std::map<std::string, FileRequest> onTheirWay;  // by bundle, until it is unpacked
 };

@@ -8,6 +8,7 @@
 #include "engine/touch.h"
 #include "game/app/world.h"
 #include "game/area/travel/area_fights_dialog.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/fight/view/results/fight_results.h"
@@ -40,7 +41,7 @@ const std::vector<Popup>& popups() {
         {Window::AreaPersListPopup, {}},
         {Window::Teleport, {}},
         {Window::TeleportItemBuy, {}},
-        {Window::BotPanel, {}},
+        {Window::BotPanel, {Window::Message}},
         {Window::ProfAlt, {}},
         {Window::FarmSeed, {}},
         {Window::Net, {}},
@@ -146,7 +147,9 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     };
     // The list that has opened the menu knows better.
     GUIPopup* const menu = getUserMenu();
-    if (menu && !menu->getHandler() && !isTouched(Window::UserMenu)) menu->closeOnTouch();
+    const auto* const list = menu ? dynamic_cast<GUIChatUsersList*>(menu->getHandler()) : nullptr;
+    const bool isOwned = menu && menu->getHandler() && (!list || list->isIntersect(touch));
+    if (menu && !isOwned && !isTouched(Window::UserMenu)) menu->closeOnTouch();
 
     for (const auto& [name, company] : popups()) {
         if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))

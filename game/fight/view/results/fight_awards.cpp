@@ -274,8 +274,8 @@ void GUIFightAwards::setData(const FightResultVO& result) {
         append(dropAwards);
     }
     if (!result.getSkinnerProducts().empty()) {
-        corpseAwards = engine::create<GUICorpseAwards>(width, result, dropAwards);
-        append(corpseAwards);
+        auto* const corpses = engine::create<GUICorpseAwards>(width, result, dropAwards);
+        if (corpses->hasItems()) append(corpseAwards = corpses);
     }
     if (!result.getPartyItems().empty()) append(partyDropAwards(width, result));
     title->setIsVisible(panels->getWidgetCount() > 0);

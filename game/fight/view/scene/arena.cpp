@@ -108,6 +108,7 @@ void Arena::graphicsLoaded(const engine::XmlNode& description, const engine::Atl
         const auto picture = pictures.find(Utils::readString(layer, "file", ""));
         if (layer.name() != "Layer" || picture == pictures.end()) continue;
         auto* const sprite = engine::create<engine::Sprite>(picture->second.get());
+        sprite->setBlend({770, 771});
         const engine::Size original = sprite->getContentSize();
         sprite->setAnchorPoint({-Utils::readFloat(layer, "anchorX", 0) / original.width,
                                 (Utils::readFloat(layer, "anchorY", 0) + original.height) / original.height});

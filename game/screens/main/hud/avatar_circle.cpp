@@ -50,7 +50,6 @@ GUIAvatarCircle::GUIAvatarCircle(GUISprite* frame, Style style)
     partsFrame->setIsVisible(false);
     addWidget(partsFrame, 2);
     if (style != StylePlain) addBadges();
-    Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
 }
 
 void GUIAvatarCircle::addBadges() {
@@ -156,26 +155,21 @@ void GUIAvatarCircle::onPicture(bool isLoaded) {
 void GUIAvatarCircle::requestParts() {
     const auto isWorn = [this](long id) { return std::ranges::find(looks, id, &Look::id) != looks.end(); };
     std::erase_if(parts, [&](const auto& part) { return !isWorn(part.first); });
-    std::erase_if(awaited, [&](const auto& file) { return !isWorn(file.second); });
+    std::erase_if(awaited, [&](const auto& file) { return !isWorn(file.second.lookId); });
     for (const Look& look : looks) {
         if (!hasPart(look) || parts.contains(look.id)) continue;
         partsFrame->setIsVisible(false);
-        if (awaited.emplace(look.swfMobile, look.id).second) {
-            ResourceManager::sharedInstance()->readFile(look.swfMobile);
-        }
+        const auto [entry, isNew] = awaited.try_emplace(look.swfMobile);
+        if (!isNew) continue;
+        entry->second.lookId = look.id;
+        entry->second.file.ask(
+            look.swfMobile, [this, file = look.swfMobile](engine::Data* data, bool) { onPart(file, data); });
     }
-}
-
-void GUIAvatarCircle::onEvent(Evt, EventDispatcher&, const EventParams& params) {
-    const auto& file = eventParam<std::string>(params, "url");
-    if (!awaited.contains(file)) return;
-    const bool success = eventParam<bool>(params, "success");
-    onPart(file, success ? eventParam<boost::intrusive_ptr<engine::Data>>(params, "data").get() : nullptr);
 }
 
 /// One that didn't come is left out, and asked for again next time.
 void GUIAvatarCircle::onPart(const std::string& file, engine::Data* data) {
-    const long lookId = awaited.extract(file).mapped();
+    const long lookId = awaited.extract(file).mapped().lookId;
     if (data) {
         GUISprite* const part = cutHead(file, data);
         parts[lookId] = part;

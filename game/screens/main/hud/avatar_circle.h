@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "game/core/event_dispatcher.h"
+#include "game/assets/resources/file_request.h"
 #include "game/data/looks.h"
 #include "game/gui/widgets/frame.h"
 
@@ -19,7 +19,7 @@ class Data;
 
 /// The round portrait of a bot, or of a player with the hair and beard that he wears. It is shown when all of
 /// it has come.
-class GUIAvatarCircle : public GUIFrame, public EventListener {
+class GUIAvatarCircle : public GUIFrame {
 public:
     enum Style {
         StylePlain = 0,
@@ -41,7 +41,6 @@ public:
     engine::Texture* getContentTexture();
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
-    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
     bool isMirrored() const { return style == StyleMirrored; }
@@ -71,7 +70,11 @@ private:
     engine::Rgb hairColor;
     /// The heads of the looks that have come, by look; null for one without.
     std::map<long, engine::intrusive_ptr<GUISprite>> parts;
-    std::map<std::string, long> awaited;  // looks by their files
+    struct Awaited {
+        long lookId = 0;
+        FileRequest file{};
+    };
+    std::map<std::string, Awaited> awaited;  // by files
     GUIFrame* partsFrame;
 
     engine::intrusive_ptr<engine::Texture> content;

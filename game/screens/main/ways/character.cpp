@@ -1,78 +1,104 @@
 // The character, his spells, reputations and collections. What the main screen does for them.
 
+#include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/character/book/book_window.h"
+#include "game/windows/character/collections/collection_ready_window.h"
+#include "game/windows/character/collections/collections_window.h"
+#include "game/windows/character/notices/bonus_info_window.h"
+#include "game/windows/character/notices/levelup_window.h"
+#include "game/windows/character/notices/up_window.h"
+#include "game/windows/character/pers_window.h"
+#include "game/windows/character/reputations/reputations_window.h"
+#include "game/windows/character/user_info_ext.h"
+#include "game/windows/character/user_info_frame.h"
+#include "game/windows/character/vurodu/vurodu_rename_window.h"
 
 namespace Modules::MainWindow {
 
 template <>
 GUIWidget* make<Window::BotsBonusInfo>(MainGUI&) {
-    return notWritten();
+    return GUIBonusInfoWindow::createBonusInfo(GUIBonusInfoWindow::Bots);
 }
 
 template <>
 GUIWidget* make<Window::UsersBonusInfo>(MainGUI&) {
-    return notWritten();
+    return GUIBonusInfoWindow::createBonusInfo(GUIBonusInfoWindow::Users);
 }
 
 template <>
 GUIWidget* make<Window::Pers>(MainGUI&) {
-    return notWritten();
+    return GUIPersWindow::persWindow();
 }
 
 template <>
 GUIWidget* make<Window::Book>(MainGUI&) {
-    return notWritten();
+    return engine::create<Gui::Book::Window>();
 }
 
 template <>
 GUIWidget* make<Window::Reputations>(MainGUI&) {
-    return notWritten();
+    return engine::create<Gui::Reputations::Window>();
 }
 
 template <>
 GUIWidget* make<Window::Collections>(MainGUI&) {
-    return notWritten();
+    return engine::create<Gui::Collections::Window>();
 }
 
 template <>
 GUIWidget* make<Window::Levelup>(MainGUI&) {
-    return notWritten();
+    return engine::create<Gui::Levelup::Window>();
 }
 
 template <>
 GUIWidget* make<Window::RepRankUp>(MainGUI&) {
-    return notWritten();
+    return GUIUpWindow::createUpWindow(GUIUpWindow::ReputationRank);
 }
 
 template <>
 GUIWidget* make<Window::HonorRankUp>(MainGUI&) {
-    return notWritten();
+    return GUIUpWindow::createUpWindow(GUIUpWindow::HonorRank);
 }
 
 template <>
 GUIWidget* make<Window::CollectionReady>(MainGUI&) {
-    return notWritten();
+    return GUICollectionReadyWindow::createCollectionReadyWindow();
 }
 
 template <>
 GUIWidget* make<Window::VuroduRename>(MainGUI&) {
-    return notWritten();
+    return GUIVuroduRenameWindow::vuroduRenameWindow();
 }
 
 template <>
 GUIWidget* make<Window::UserInfoExt>(MainGUI&) {
-    return notWritten();
+    return GUIUserInfoExt::userInfoExt();
 }
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::closePersWindow() {}
-void MainGUI::openVuroduRenameWindow() {}
-void MainGUI::openReputationWindowOnCurrentReputationRank(long) {}
-void MainGUI::showCollectionWindowOnCollectionTypePage(long) {}
-void MainGUI::showCollectionWindowUsingItemTplId(long) {}
-void MainGUI::showCollectionWindowUsingCollectionId(long) {}
-void MainGUI::onUserInfoClick(int) {
-    if (isInterfaceAvailable("bag", TRANSLATE("Персонаж"))) openWindows({Window::Pers});
+void MainGUI::closePersWindow() { closeWindows({Window::Pers}); }
+void MainGUI::openVuroduRenameWindow() { openWindows({Window::VuroduRename}); }
+void MainGUI::openReputationWindowOnCurrentReputationRank(long reputationId) {
+    auto* const window = getReputationsWindow();
+    if (window && isInterfaceAvailable("reputations", TRANSLATE("Репутации")))
+        window->openOnCurrentReputationRank(reputationId);
+}
+void MainGUI::showCollectionWindowOnCollectionTypePage(long collectionTypeId) {
+    if (auto* const window = getCollectionsWindow()) window->showOnCollectionTypePage(collectionTypeId);
+}
+void MainGUI::showCollectionWindowUsingItemTplId(long itemTplId) {
+    const auto types = World::sharedInstance()->getCollectionTypeIdsByItemTplId(itemTplId);
+    if (!types.empty()) showCollectionWindowOnCollectionTypePage(types.front());
+}
+void MainGUI::showCollectionWindowUsingCollectionId(long collectionId) {
+    if (auto* const window = getCollectionsWindow()) window->showUsingCollectionId(collectionId, false);
+}
+void MainGUI::onUserInfoClick(int page) {
+    auto* const window = getPersWindow();
+    if (!window || !isInterfaceAvailable("bag", TRANSLATE("Персонаж"))) return;
+    window->getUserInfo()->setMode(GUIHeroWindowMode(page), false);
+    window->open();
 }

@@ -1,38 +1,30 @@
-// The chat. What the main screen does for them.
+// The chat. What the main screen does for it.
 
-#include "engine/log.h"
-#include "game/screens/main/chat_view.h"
+#include "game/app/world.h"
+#include "game/chat/chat_panel.h"
+#include "game/core/utils.h"
+#include "game/events/records/player_data.h"
+#include "game/gui/dialogs/action_menu.h"
+#include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 
 namespace Modules::MainWindow {
 
-namespace {
-
-/// Not written yet, but the bars of the screen stand in it.
-class NoChat : public GUIFrame, public ChatView {
-public:
-    explicit NoChat(int width) { setWidth(width); }
-    void openChat() override { isOpen = true; }
-    void closeChat() override { isOpen = false; }
-    bool isChatOpen() const override { return isOpen; }
-    void setChatHeights(int, int) override {}
-    void setCanMinimize(bool) override {}
-    void print(const std::string& text) override {
-        engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str());
-    }
-
-private:
-    bool isOpen = false;
-};
-
-}  // namespace
-
 template <>
 GUIWidget* make<Window::ChatPanel>(MainGUI& screen) {
-    return engine::create<NoChat>(screen.getWidth());
+    GUIChatPanel::installServices();
+    return engine::create<GUIChatPanel>(screen.getWidth());
 }
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::setUserMenuHandler(GUIWidget*) {}
-void MainGUI::leaveChatLanguage(long) {}
+void MainGUI::setUserMenuHandler(GUIWidget* handler) {
+    if (GUIPopup* const menu = getUserMenu()) menu->setHandler(handler);
+}
+
+void MainGUI::leaveChatLanguage(long bit) {
+    GUIChatPanel* const chat = getChatPanel();
+    if (!chat || chat->getCurLangBit() != bit) return;
+    const auto others = Utils::isBitVal(World::sharedInstance()->user()->mode.langs & ~bit);
+    chat->setCurLangBit(others.empty() ? 0 : others.front());
+}

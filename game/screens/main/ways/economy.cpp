@@ -1,6 +1,9 @@
 // Shops, auction, trade, bank and gifts. What the main screen does for them.
 
+#include "game/app/world.h"
+#include "game/data/game_settings.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/economy/store.h"
 
 namespace Modules::MainWindow {
 
@@ -16,7 +19,7 @@ GUIWidget* make<Window::ChestBonusIcon>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::Store>(MainGUI&) {
-    return notWritten();
+    return GUIStore::createStore();
 }
 
 template <>
@@ -36,8 +39,16 @@ GUIWidget* make<Window::DailyBonus>(MainGUI&) {
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::openStoreWithNpcId(long) {}
+void MainGUI::openStoreWithNpcId(long npcId) {
+    if (auto* store = getStoreWindow()) store->openWithNpcId(npcId);
+}
+
 void MainGUI::createAuctionLot(const std::string&) {}
 void MainGUI::auctionWithItemTplFinding(long) {}
 void MainGUI::addItemToTrade(const ItemData&, long) {}
-void MainGUI::onButtonStore() { openIfCloseAndCloseIfOpen(window(Window::Store)); }
+void MainGUI::onButtonStore() {
+    GUIStore* const store = getStoreWindow();
+    const long globalStore = World::sharedInstance()->getSettings().globalStoreNpc;
+    if (store && store->getIsOpen() && store->getNpcId() == globalStore) return store->close();
+    openStoreWithNpcId(globalStore);
+}

@@ -1,12 +1,17 @@
 // Professions and farm points. What the main screen does for them.
 
 #include "game/screens/main/main_gui.h"
+#include "game/windows/professions/farm/farm_seed_window.h"
+#include "game/windows/professions/farm/miner_window.h"
+#include "game/windows/professions/farm/net_window.h"
+#include "game/windows/professions/farm/prof_alt.h"
+#include "game/windows/professions/process_results.h"
 
 namespace Modules::MainWindow {
 
 template <>
 GUIWidget* make<Window::ProfAlt>(MainGUI&) {
-    return notWritten();
+    return GUIProfAlt::profAlt();
 }
 
 template <>
@@ -16,28 +21,36 @@ GUIWidget* make<Window::Professions>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::FarmSeed>(MainGUI&) {
-    return notWritten();
+    return GUIFarmSeedWindow::farmSeedWindow();
 }
 
 template <>
 GUIWidget* make<Window::Net>(MainGUI&) {
-    return notWritten();
+    return GUINetWindow::netWindow();
 }
 
 template <>
 GUIWidget* make<Window::Miner>(MainGUI&) {
-    return notWritten();
+    return GUIMinerWindow::minerWindow();
 }
 
 template <>
 GUIWidget* make<Window::ProcessResults>(MainGUI&) {
-    return notWritten();
+    return GUIProcessResults::createGuiProcessResults();
 }
 
 }  // namespace Modules::MainWindow
 
-void MainGUI::showProfAlt(long, const engine::Point&) {}
-void MainGUI::showFarmSeedWindow(const FarmPoint*) {}
-void MainGUI::showNetWindow(const FarmPoint*) {}
-void MainGUI::showMinerWindow(long) {}
+void MainGUI::showProfAlt(long farmPointId, const engine::Point& at) {
+    if (GUIProfAlt* const popup = getProfAlt()) popup->openWithFarmPointId(farmPointId, at);
+}
+void MainGUI::showFarmSeedWindow(const FarmPoint* point) {
+    if (GUIFarmSeedWindow* const seeds = getFarmSeedWindow()) seeds->openFarmSeedWindow(point);
+}
+void MainGUI::showNetWindow(const FarmPoint* point) {
+    if (GUINetWindow* const nets = getNetWindow()) nets->openWithFarmPoint(point);
+}
+void MainGUI::showMinerWindow(long farmGroupId) {
+    if (GUIMinerWindow* const miner = getMinerWindow()) miner->openWithFarmGroupId(farmGroupId);
+}
 void MainGUI::showCraftRecipeByItemTplId(long) {}

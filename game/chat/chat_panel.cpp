@@ -1,0 +1,312 @@
+// The panel's parts and the room that it takes.
+#include "game/chat/chat_panel.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "game/app/vesko_platforms.h"
+#include "game/app/world.h"
+#include "game/chat/chat_users_data.h"
+#include "game/chat/players/chat_user_actions.h"
+#include "game/chat/tabs/channel_tab_panel.h"
+#include "game/core/events.h"
+#include "game/core/format.h"
+#include "game/core/services.h"
+#include "game/data/chat.h"
+#include "game/fight/fight_model.h"
+#include "game/gui/entry/text_edit.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/text/list_view_rich_text_view.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/separator.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/screens/main/hud/bottom_panel.h"
+#include "game/screens/main/main_gui.h"
+#include "game/screens/main/main_gui_event_id.h"
+
+using namespace Gui::Kit;
+namespace Font = Gui::Default::Font;
+using Window = MainGUI::Window;
+
+namespace {
+
+constexpr int LeastHeight = 42, UsersWidth = 305, TabsLeft = 45, Line = 44;
+constexpr int UnknownKeyboard = 352;
+constexpr float ClockPeriod = 2;
+
+MainGUI* screen() { return World::sharedInstance()->gui(); }
+
+GUISeparator* verticalLine() {
+    return GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png", 0, true);
+}
+
+}  // namespace
+
+GUIChatPanel::GUIChatPanel(int width)
+    : GUIFrame(width, LeastHeight),
+      tabsBackground(GUIFrame::frame(
+          width, GUISprite::spriteWithName("static/data/gui/chatTabsBackground.png")->getHeight())),
+      usersTabs(GUITabPanel::tabPanelSmall(-1)),
+      messageList(GUIListView::listView({0, 0}, {0, 0})),
+      leftSeparator(verticalLine()),
+      rightSeparator(verticalLine()),
+      chatMinHeight(LeastHeight),
+      chatMaxHeight(400) {
+    setIsTransparent(false);
+    addTileset(Tileset::tilesetWithBody(0, "static/data/gui/chatMainBg.png"));
+    tabsBackground->addTileset(Tileset::tilesetWithTitle(0, "static/data/gui/chatTabsBackgroundLeft.png",
+                                                         "static/data/gui/chatTabsBackground.png",
+                                                         "static/data/gui/chatTabsBackgroundRight.png"));
+    channelTabs = GUIChannelTabPanel::channelTabPanelSmall(width / 2);
+    channelTabs->setDelegate(this, 0);
+    usersTabs->setDelegate(this, 0);
+    createInputPanel();
+
+    const TextDecoration style(false, Font::normal(), Brown);
+    messageList->setClientMargin(2, 2, 2, 1);
+    messageList->addColumn(GUIListViewColumn::column("Time", 38, new ListViewRichTextViewFactory(style)));
+    messageList->addColumn(
+        GUIListViewColumn::column("Message", width - 389, new ListViewRichTextViewFactory(style)));
+    messageList->stickToEnd(true)->setStickAgainAtEnd(true);
+    messageList->setDataSource(World::sharedInstance()->getChatMessageData());
+    World::sharedInstance()->getChatMessageData()->setDelegate(this, getWeak());
+
+    addWidget(messageList)
+        ->addWidget(tabsBackground, 1)
+        ->addWidget(channelTabs, 2)
+        ->addWidget(usersTabs, 2)
+        ->addWidget(leftSeparator, 5)
+        ->addWidget(rightSeparator, 5);
+    addUsersTab(TRANSLATE("Рядом"), GUIChatUsersList::Near);
+    addUsersTab(TRANSLATE("Друзья"), GUIChatUsersList::Friends);
+    addUsersTab(TRANSLATE("Рейд"), GUIChatUsersList::Raid);
+    addUsersTab(TRANSLATE("Группа"), GUIChatUsersList::Party);
+    usersTabs->selectFirstTab();
+
+    news.onNews = [this](Evt evt, const EventParams&) {
+        if (evt == EvtFightStateSet) createTeamTab();
+        if (evt == EvtFightFinishCmd) removeTeamTab();
+    };
+    for (const Evt evt : {EvtFightStateSet, EvtFightFinishCmd})
+        FightModel::shared()->addEventListener(evt, news.weakFromThis());
+    layoutParts();
+}
+
+void GUIChatPanel::createInputPanel() {
+    GUISprite* const back = GUISprite::spriteWithName("static/data/gui/chat/buttons/chatBgPanel.png");
+    if (back->getWidth() > 0 && back->getWidth() < getWidth())
+        back->setSpriteScaleX(float(getWidth()) / float(back->getWidth()));
+    inputPanel = GUIFrame::frame(getWidth(), back->getHeight());
+    inputPanel->addChild(back);
+
+    constexpr int ClockWidth = 46, CountWidth = 89, Space = 3;
+    clockLabel = createLabel("", Brown, Font::normal());
+    nearCountLabel = createLabel("", Brown, Font::normal());
+    GUIFrame* const clock = createRow(ClockWidth, {clockLabel});
+    GUIFrame* const count = createRow(CountWidth, {nearCountLabel});
+    minimizeButton = GUISetButton::createWithWidget(
+        Gui::Default::Tileset::Button::lightYellowGradientShadowH34(), GUIFrame::frame(140, 34));
+    minimizeButton->setDelegate(screen(), MainGuiEventId::Chat);
+    minimizeIcon = GUISprite::spriteWithName("static/data/gui/chat/buttons/minimizeIcon_05.png");
+    minimizeLabel = createLabel("", Brown, Font::normal());
+    GUIFrame* const caption = GUIFrame::row(5);
+    caption->addWidget(minimizeIcon)->addWidget(minimizeLabel);
+    caption->setPosition(minimizeButton->getWidth() / 2, minimizeButton->getHeight() / 2, Place::Centre);
+    minimizeButton->addChild(caption, 2);
+
+    inputWidth = getWidth() - 4 * Space - ClockWidth - CountWidth - minimizeButton->getWidth();
+    channelIconsFrame = GUIFrame::row(Space);
+    textEdit = GUITextEdit::textEdit({420, 28}, false, false, {false, Font::normalBold(), Brown});
+    textEdit->addTileset(Tileset::tilesetWithPattern(2, Gui::Default::Tileset::EditField::editChat()));
+    textEdit->setDelegate(this, 0);
+    textEdit->addChatButtons(this);
+    GUIFrame* const text = GUIFrame::row(Space);
+    text->addWidget(channelIconsFrame)->addWidget(textEdit);
+
+    GUIFrame* const strip = GUIFrame::row(Space);
+    strip->addWidget(clock)->addWidget(text)->addWidget(count)->addWidget(minimizeButton);
+    strip->setPosition(0, inputPanel->getHeight() / 2, Place::Left | Place::CentreY);
+    inputPanel->addWidget(strip, 2);
+    addWidget(inputPanel, 50);
+    refreshChannelCircles();
+}
+
+// The room that it takes
+
+void GUIChatPanel::setChatHeights(int least, int most) {
+    chatMinHeight = std::max(least, LeastHeight);
+    chatMaxHeight = std::max(most, chatMinHeight);
+    layoutParts();
+}
+
+void GUIChatPanel::setCanMinimize(bool can) { minimizeButton->setIsEnabled(can); }
+
+void GUIChatPanel::openChat() {
+    textEdit->detachWithIME();
+    textEdit->setWString(textEdit->getWString());  // in place of a notice
+    chatOpen = true;
+    if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
+    layoutParts();
+}
+
+void GUIChatPanel::closeChat() {
+    textEdit->detachWithIME();
+    chatOpen = false;
+    layoutParts();
+}
+
+void GUIChatPanel::layoutParts() {
+    int keyboard = 0, height = chatOpen ? chatMaxHeight : chatMinHeight;
+    if (textEdit->getIsAttached()) {
+        keyboard = screen()->getHeight() - VeskoPlatforms::getVisibleHeight();
+        if (keyboard < 1 || keyboard >= screen()->getHeight()) keyboard = UnknownKeyboard;
+        height =
+            std::min(keyboard + chatMaxHeight - (screen()->isFightMode() ? 40 : 90), screen()->getHeight());
+    }
+    setHeight(height);
+    inputPanel->setPosition(0, keyboard, Place::BottomLeft);
+
+    const int bottom = keyboard + inputPanel->getHeight();
+    const int room = height - bottom - 10 - tabsBackground->getHeight();
+    for (GUIWidget* const part : std::initializer_list<GUIWidget*>{
+             tabsBackground, channelTabs, usersTabs, messageList, leftSeparator, rightSeparator})
+        part->setIsVisible(room > 0);
+    for (const auto& [type, list] : usersLists) {
+        list->setIsVisible(room > 0 && type == currentUsersTab);
+        list->setPosition(getWidth() - UsersWidth, bottom, Place::BottomLeft);
+        list->setWidthAndHeight(UsersWidth, std::max(room - 5, 0));
+    }
+    messageList->setPosition(8, bottom, Place::BottomLeft);
+    messageList->setWidthAndHeight(getWidth() - 335, std::max(room, 0));
+    leftSeparator->setPosition(Line, bottom, Place::BottomLeft);
+    rightSeparator->setPosition(getWidth() - UsersWidth, bottom, Place::BottomLeft);
+    for (GUISeparator* const line : {leftSeparator, rightSeparator})
+        line->setSeparatorLength(std::max(room, 1));
+    tabsBackground->setPosition(0, height - 10, Place::Left | Place::Top);
+    channelTabs->setPosition(TabsLeft, height - 18, Place::Left | Place::Top);
+    usersTabs->setPosition(getWidth() - 5, height - 18, Place::Right | Place::Top);
+    channelTabs->setWidth(getWidth() - TabsLeft - usersTabs->getWidth() - 15);
+    placeBars();
+    updateMinimizeButton();
+}
+
+void GUIChatPanel::placeBars() const {
+    const int top = getHeight() - (screen()->isFightMode() ? 10 : 4);
+    GUIBottomPanel* const bar = screen()->getBottomPanel();
+    if (!bar) return;
+    bar->setPosition(bar->getLeft(), top, Place::BottomLeft);
+    if (GUIWidget* const icon = screen()->window(Window::ChestBonusIcon))
+        icon->setPosition(getWidth() - 100, top + 4 + bar->getHeight(), Place::Right | Place::Bottom);
+    if (GUIWidget* const links = screen()->window(Window::AreaLinks))
+        links->setPosition(getWidth() / 2, top + 2 + bar->getFullHeight(), Place::CentreX | Place::Bottom);
+    screen()->updateNotificationItemsFramePosition();
+}
+
+void GUIChatPanel::updateMinimizeButton() {
+    const bool isSmall = getHeight() <= chatMinHeight;
+    minimizeLabel->setString(isSmall ? TRANSLATE("Развернуть") : TRANSLATE("Свернуть"));
+    minimizeIcon->setSpriteScaleY(isSmall ? -1 : 1);
+}
+
+/// Before the player types, the screen is cleared for him; a fight places its own things.
+void GUIChatPanel::onKeyboard(bool up) {
+    if (up && getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
+    if (up) textEdit->setClearOnNextKey(false);
+    if (!screen()->isFightMode()) {
+        for (const Window name : {Window::AreaLinks, Window::ButtonPanel, Window::TaskList})
+            if (GUIWidget* const bar = screen()->window(name)) up ? bar->close() : bar->open();
+    }
+    layoutParts();
+}
+
+/// The system can hide the keyboard by itself.
+void GUIChatPanel::watchKeyboard() {
+    if (!textEdit->getIsAttached()) {
+        visibleHeight = 0;
+        return;
+    }
+    const int height = VeskoPlatforms::getVisibleHeight();
+    if (height == visibleHeight) return;
+    const bool isHidden = height > visibleHeight && visibleHeight > 0;
+    visibleHeight = height;
+    isHidden ? textEdit->detachWithIME() : layoutParts();
+}
+
+void GUIChatPanel::update(float dt) {
+    clockTimer -= dt;
+    if (clockTimer < 0) {
+        clockTimer = ClockPeriod;
+        const std::time_t now = std::time(nullptr) + World::sharedInstance()->getTimezoneOffset();
+        std::tm time{};
+        gmtime_r(&now, &time);
+        clockLabel->setString(Vesko::format("%02i:%02i", time.tm_hour, time.tm_min));
+    }
+    if (channelsStale) {
+        channelsStale = false;
+        channelTabs->checkSelectedChannels();
+        refreshChannelCircles();
+    }
+    watchKeyboard();
+    GUIFrame::update(dt);
+}
+
+void GUIChatPanel::setFightMode(bool) { layoutParts(); }
+
+// The players
+
+void GUIChatPanel::addUsersTab(const std::string& title, int type) {
+    auto* const list = GUIChatUsersList::usersListView(GUIChatUsersList::TabType(type));
+    list->addMenuExtension(new ChatUserActions);
+    usersLists[type] = list;
+    addWidget(list, 3);
+    usersTabs->addTab(createLabel(title, {72, 45, 23}, Font::normal()), type);
+}
+
+GUIChatUsersList* GUIChatPanel::getUsersList(int type) const {
+    const auto list = usersLists.find(type);
+    return list == usersLists.end() ? nullptr : list->second;
+}
+
+void GUIChatPanel::setVisibleTabView(int type) {
+    currentUsersTab = type;
+    usersTabs->selectTabById(type);
+    layoutParts();
+}
+
+void GUIChatPanel::addClanTab(bool select) {
+    if (getUsersList(GUIChatUsersList::Clan)) return;
+    addUsersTab(TRANSLATE("Клан"), GUIChatUsersList::Clan);
+    getUsersList(GUIChatUsersList::Clan)->setFilterSettings();
+    setVisibleTabView(select ? GUIChatUsersList::Clan : GUIChatUsersList::Near);
+    onGroupInOut("clan", true);
+}
+
+void GUIChatPanel::removeClanTab() {
+    GUIChatUsersList* const list = getUsersList(GUIChatUsersList::Clan);
+    if (!list) return;
+    usersTabs->removeTab(usersTabs->getTabById(GUIChatUsersList::Clan));
+    usersLists.erase(GUIChatUsersList::Clan);
+    list->selectUser(nullptr);
+    removeWidget(list);
+    setVisibleTabView(GUIChatUsersList::Near);
+    onGroupInOut("clan", false);
+}
+
+void GUIChatPanel::onNearCountChange(long count) {
+    nearCountLabel->setString(TRANSLATE("Рядом") + ": " + std::to_string(count));
+}
+
+void GUIChatPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
+    if (sender == textEdit) {
+        if (action == KeyboardAttached || action == KeyboardDetached) onKeyboard(textEdit->getIsAttached());
+        if (action == ReturnPressed) sendTypedMessage();
+    } else if (sender == usersTabs) {
+        if (action == SelectionChanged) setVisibleTabView(param);
+    } else if (sender == channelTabs) {
+        if (action != SelectionChanged) return;
+        if (param != GUIChannelTabPanel::PlusId) return switchToTab(channelTabs->getCurrentTab());
+        selectTab(channelTabs->addTab({.title = TRANSLATE("Новая вкладка")}));
+    } else if (action == Click) {
+        onButton(sender, id);
+    }
+}

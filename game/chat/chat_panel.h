@@ -1,0 +1,119 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <set>
+#include <string>
+
+#include "game/chat/chat_message_data.h"
+#include "game/gui/kit/showing.h"
+#include "game/screens/main/chat_view.h"
+#include "game/screens/main/game_window.h"
+
+class GUIChannelTabPanel;
+class GUIChatUsersList;
+class GUILabel;
+class GUISeparator;
+class GUISetButton;
+class GUISprite;
+class GUITabPanel;
+class GUITextEdit;
+
+/// The chat at the bottom of the screen: a strip to write in, and above it, while it is open, the messages of
+/// a tab and the players around. The game's bars stand on it.
+class GUIChatPanel : public GUIFrame, public ChatView, public GameWindow, public ChatMessageDataDelegate {
+public:
+    explicit GUIChatPanel(int width);
+    /// What players' news and widgets ask of the chat.
+    static void installServices();
+
+    // The room that it takes.
+    void openChat() override;
+    void closeChat() override;
+    bool isChatOpen() const override { return chatOpen; }
+    void setChatHeights(int least, int most) override;
+    void setCanMinimize(bool can) override;
+
+    // Tabs.
+    GUIChannelTabPanel* getChannelTabs() const { return channelTabs; }
+    void saveChannelTabs();
+    void removeChannelTab(GUIChatChannelTab* tab);
+    /// group: "party", "raid" or "clan".
+    void onGroupInOut(const std::string& group, bool in);
+    /// 0 when the open tab has none.
+    long getSelectedChannelOfCurrentTab() const;
+
+    // Writing.
+    void sendTypedMessage();
+    void print(const std::string& text) override;
+    void addMessageToUser(const std::string& nick);
+    void addPrivateMessagesNicks(const std::set<std::string>& nicks);
+    long getCurLangBit() const { return curLangBit; }
+    void setCurLangBit(long bit);
+
+    // Players.
+    /// Null when there is no such list; type: GUIChatUsersList::TabType.
+    GUIChatUsersList* getUsersList(int type) const;
+    void addClanTab(bool select);
+    void removeClanTab();
+    void onNearCountChange(long count);
+
+    void setFightMode(bool fight) override;
+    void onUserInfo() override;
+    void onUserLevel(long level, bool levelUp) override;
+    void onUserCustomData(const std::string& key) override;
+    void onChatMessagesUpdate() override;
+    void onMessageToMe() override;
+    void update(float dt) override;
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+
+private:
+    void createInputPanel();
+    void addUsersTab(const std::string& title, int type);
+    void setVisibleTabView(int type);
+    void layoutParts();
+    void placeBars() const;
+    void updateMinimizeButton();
+    void onKeyboard(bool up);
+    void watchKeyboard();
+
+    bool isTyping() const;
+    GUIChatChannelTab* addTab(const std::string& channel);
+    void restoreTabs();
+    void selectTab(GUIChatChannelTab* tab);
+    void switchToTab(GUIChatChannelTab* tab);
+    void createTeamTab();
+    void removeTeamTab();
+
+    void refreshChannelCircles();
+    bool canSendMsg(long channel) const;
+    void onButton(GUIWidget* sender, int id);
+
+    GUIFrame* tabsBackground;
+    GUIChannelTabPanel* channelTabs;
+    GUITabPanel* usersTabs;
+    GUIListView* messageList;
+    GUISeparator* leftSeparator;
+    GUISeparator* rightSeparator;
+    std::map<int, GUIChatUsersList*> usersLists;
+    int currentUsersTab = 0;
+
+    GUIFrame* inputPanel = nullptr;
+    GUIFrame* channelIconsFrame = nullptr;
+    GUITextEdit* textEdit = nullptr;
+    GUILabel* clockLabel = nullptr;
+    GUILabel* nearCountLabel = nullptr;
+    GUISetButton* minimizeButton = nullptr;
+    GUISprite* minimizeIcon = nullptr;
+    GUILabel* minimizeLabel = nullptr;
+    int inputWidth = 0;
+
+    int chatMinHeight, chatMaxHeight;
+    bool chatOpen = false;
+    bool entered = false;        // the tabs are there
+    bool channelsStale = false;  // a group was left
+    long curLangBit = 0;
+    float clockTimer = 0;
+    int visibleHeight = 0;
+    Gui::News news;
+};

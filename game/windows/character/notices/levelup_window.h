@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/gui/widgets/window.h"
+#include "game/screens/main/game_window.h"
+
+struct Level;
+struct LevelInfo;
+
+namespace Gui::Levelup {
+
+/// Congratulates the player on a new level, and tells what it brings. After a fight, if he is in one.
+class Window : public GUIWindow2, public GameWindow {
+public:
+    Window();
+
+    void onUserLevel(long level, bool levelUp) override;
+    void onOpen() override;
+    void onClose() override;
+
+private:
+    void clear();
+    void setupWidgets(const Level& level);
+    GUIFrame* createItems(const Level& level, int width) const;
+    GUIFrame* createInfoTable(const Level& level, int room);
+    GUIFrame* createMoneyBlock(const Level& level, int width, bool isHalf) const;
+    GUIFrame* createInfoBlock(const LevelInfo& info, int width) const;
+    void addDecor();
+
+    GUIFrame* content = nullptr;  // null while it is closed
+};
+
+}  // namespace Gui::Levelup

@@ -1,0 +1,49 @@
+#include "game/windows/character/notices/notice_parts.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "game/app/world.h"
+#include "game/core/services.h"
+#include "game/data/items.h"
+#include "game/gui/kit/default_buttons.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/screens/main/main_gui.h"
+#include "game/windows/character/notices/item_pack.h"
+
+namespace Packing = Gui::Item::Packing;
+
+GUIWidget* Gui::Notices::createLine(const std::string& markup, const std::string& font,
+                                    const engine::Rgb& color) {
+    auto* const line = GUICustomRichTextView::customRichText({});
+    line->setIsAutoWidth(true);
+    line->pushDecoration({false, font, color});
+    line->setText(markup);
+    return line;
+}
+
+GUIWidget* Gui::Notices::createLink(const std::string& title, const std::string& url) {
+    if (url.empty()) return nullptr;
+    return Default::Button::createLinkGuiButtonFrame(
+        TRANSLATE("Подробнее"), [title, url] { World::sharedInstance()->gui()->showWebWindow(title, url); });
+}
+
+GUIListPanel* Gui::Notices::createItemPacks(const AmfLongMap<long>& itemTplIds, int width, int maxHeight) {
+    std::vector<const ItemTpl*> items;
+    for (const auto& [position, id] : itemTplIds) {
+        if (const ItemTpl* const item = World::sharedInstance()->itemTpls.get(id)) items.push_back(item);
+    }
+    if (items.empty()) return nullptr;
+    auto* const list = GUIListPanel::listPanel(false);
+    list->setListSpace(4);
+    list->setWidthAndHeight(width, maxHeight);
+    Packing::ItemGroupPtrToItemTplPtrsPacker pack(
+        Packing::Detail::getItemGroupPtrByItemTplPtr,
+        [list](const ItemGroup* group, const Packing::ItemTplPtrRange& range) {
+            return Levelup::setupItemPack(list, group, range);
+        });
+    pack(items);
+    list->setWidthAndHeight(width, std::min(list->getContentHeight(), maxHeight));
+    return list;
+}

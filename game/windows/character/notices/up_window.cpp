@@ -1,0 +1,119 @@
+#include "game/windows/character/notices/up_window.h"
+
+#include <utility>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/format.h"
+#include "game/core/html_color.h"
+#include "game/core/image.h"
+#include "game/core/model.h"
+#include "game/core/services.h"
+#include "game/data/item_classes.h"
+#include "game/data/levels.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/text/rich_text_view.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/lazy_sprite.h"
+#include "game/model/user_vo.h"
+#include "game/windows/character/notices/notice_parts.h"
+
+using namespace Gui::Kit;
+namespace Notices = Gui::Notices;
+
+namespace {
+
+constexpr int Width = 665, ItemsWidth = 500, ItemsHeight = 180;
+
+const World& world() { return *World::sharedInstance(); }
+const UserVO& user() { return *World::sharedInstance()->user(); }
+
+}  // namespace
+
+GUIUpWindow* GUIUpWindow::createUpWindow(Type type) { return engine::create<GUIUpWindow>(type); }
+
+GUIUpWindow::GUIUpWindow(Type type)
+    : GUIWindow2(Titled),
+      type(type),
+      known(standing()),
+      ribbon(GUISprite::spriteWithName("static/data/gui/quests/ribbonWideRed.png")),
+      title(GUISprite::spriteWithName(
+          world().localizedResource(type == HonorRank ? "gui/rankUp.png" : "gui/repUp.png"))) {
+    setIsCloseButton(false);
+    setDelaydOpenAfterFight(true);
+    setWidth(Width);
+    setIsAutoHeight(true)->setLayout(Column);
+    for (GUISprite* const decor : {ribbon, title}) {
+        decor->setIsPined(true);
+        addWidget(decor, 2, 0, true);
+    }
+    for (const Evt evt : {EvtUserEntered, type == HonorRank ? EvtUserRankChanged : EvtReputationChanged})
+        Model::sharedInstance()->addEventListener(evt, EventListener::weakFromThis());
+}
+
+std::map<long, long> GUIUpWindow::standing() const {
+    if (type == HonorRank) return {{0, user().getRank()}};
+    std::map<long, long> ranks;
+    for (const auto& [id, reputation] : world().reputations) {
+        const auto* const rank =
+            world().reputationRanks.getCurrentRank(id, long(user().getAttr(reputation.attr)));
+        if (rank) ranks[id] = rank->attrValue + 1;  // above none
+    }
+    return ranks;
+}
+
+void GUIUpWindow::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
+    std::map<long, long> before = std::exchange(known, standing());
+    if (evt == EvtUserRankChanged && known[0] > before[0]) onUserHonorRank(eventParam<long>(params, "rank"));
+    if (evt != EvtReputationChanged) return;
+    const long rankId = eventParam<long>(params, "repRankId");
+    const auto* const rank = world().reputationRanks.get(rankId);
+    if (rank && known[rank->reputationId] > before[rank->reputationId]) onUserRepRank(rankId);
+}
+
+void GUIUpWindow::onUserRepRank(long repRankId) {
+    const auto* const rank = world().reputationRanks.get(repRankId);
+    const Reputation* const reputation = rank ? world().reputations.get(rank->reputationId) : nullptr;
+    if (!reputation) return;
+    const Quality* const quality = world().qualities.get(rank->quality);
+    const std::string color = quality ? quality->getColor() : HtmlColor(Notices::HeaderBrown);
+    const auto marked = [&](const std::string& name) {
+        return "{sys " + GUIRichTextView::plainText(name) + ", " + color + "}";
+    };
+    GUIFrame* const header = GUIFrame::row(5);
+    header->addWidget(Notices::createLine(Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"),
+                                                        marked(rank->title), marked(reputation->title))),
+                      0, 0, true);
+    if (GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl))
+        header->addWidget(link, 0, 0, true);
+    show(header, rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
+}
+
+void GUIUpWindow::onUserHonorRank(long number) {
+    const Rank* const rank = world().ranks.get(number);
+    if (!rank) return;
+    GUIFrame* const header = GUIFrame::row(5);
+    header->addWidget(GUILazySprite::lazySprite(rank->icon, Image::m_retina), 0, 0, true)
+        ->addWidget(createLabel(rank->title, Notices::HeaderBrown), 0, 0, true);
+    if (GUIWidget* const link = Notices::createLink(rank->title, rank->infoUrl))
+        header->addWidget(link, 0, 0, true);
+    show(header, rank->items, TRANSLATE("Звание не даёт доступ к новым предметам"));
+}
+
+void GUIUpWindow::show(GUIWidget* header, const AmfLongMap<long>& items, const std::string& noItems) {
+    if (content) removeWidget(content, true, true);
+    content = GUIFrame::column(10);
+    content->setClientMargin(0, 10, 0, type == HonorRank ? 20 : 35);
+    GUIWidget* const packs = Notices::createItemPacks(items, ItemsWidth, ItemsHeight);
+    GUIWidget* const text =
+        packs ? createLabel(TRANSLATE("Теперь Вам доступны новые предметы") + ":", Brown,
+                            Gui::Default::Font::normal())
+              : createLabel(noItems, Notices::HeaderBrown, Gui::Default::Font::normalBold());
+    stack(content, {header, text, packs, createGreenButton(TRANSLATE("Продолжить"), [this] { close(); })});
+    addWidget(content, 0, 0, true);
+    ribbon->setPosition(getClientWidth() / 2, getClientHeight() + 60, Place::CentreX | Place::Top);
+    title->setPosition(getClientWidth() / 2, getClientHeight() + 45, Place::CentreX | Place::Top);
+    setPositionToWinCenter(this, Place::Centre);
+    open();
+}

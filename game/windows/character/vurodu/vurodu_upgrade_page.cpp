@@ -1,0 +1,156 @@
+#include "game/windows/character/vurodu/vurodu_upgrade_page.h"
+
+#include <algorithm>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/format.h"
+#include "game/core/services.h"
+#include "game/data/bots.h"
+#include "game/data/find.h"
+#include "game/data/spells.h"
+#include "game/data/vurodu.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
+#include "game/gui/lists/list_panel.h"
+#include "game/gui/values/progress_bar.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/lazy_sprite.h"
+#include "game/model/user_vo.h"
+#include "game/model/vurodu_vo.h"
+#include "game/net/request.h"
+#include "game/windows/character/stats_table_view.h"
+#include "game/windows/character/usable_button.h"
+#include "game/windows/items/cells/cell_for_collections.h"
+#include "game/windows/items/item_place.h"
+
+using namespace Gui::Kit;
+namespace Font = Gui::Default::Font;
+
+namespace {
+
+constexpr engine::Rgb Green{0, 102, 0}, Gold{255, 187, 2};
+const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
+
+const World& world() { return *World::sharedInstance(); }
+const UserVO& user() { return *World::sharedInstance()->user(); }
+
+/// The item that a dragon of this kind is trained with; 0 when the tables don't know it.
+long substanceOf(const BotTpl& dragon) {
+    const DmgType* const kind = findBy(world().dmgTypes, &DmgType::code, dragon.dmgType);
+    return kind ? kind->substanceItemTplId : 0;
+}
+
+bool canTrain(const BotTpl& current, const VuroduRank& next) {
+    return user().getLevel() >= next.level && user().getAttr("vuroduExp") >= double(next.exp) &&
+           countItems(next.itemTplId, ItemPlace::Bag) > 0 &&
+           countItems(substanceOf(current), ItemPlace::Bag) >= next.essences;
+}
+
+GUIWidget* createLevel(long level) {
+    const bool isReached = user().getLevel() >= level;
+    GUISprite* const back = GUISprite::spriteWithName(isReached ? "static/data/gui/userInfo/cellBgGreen.png"
+                                                                : "static/data/gui/userInfo/cellBgRed.png");
+    GUISprite* const border = GUISprite::spriteWithName(BigCell);
+    GUIFrame* const cell = GUIFrame::frame(border->getWidth(), border->getHeight());
+    back->setPosition(cell->getWidth() / 2, cell->getHeight() / 2, Place::Centre);
+    GUILabel* const caption = GUILabel::labelWithString(TRANSLATE("Уровень игрока"), Font::smallGradient(),
+                                                        cell->getWidth() - 8, GUIWidget::Centre);
+    caption->setPosition(cell->getWidth() / 2, cell->getHeight() - 7, Place::CentreX | Place::Top);
+    GUILabel* const number = createLabel(std::to_string(level), Gold, Font::largeBold());
+    number->setPosition(cell->getWidth() / 2, 5, Place::CentreX | Place::Bottom);
+    cell->addWidget(border, 0, 0, true)->addWidget(back, 1, 0, true)->addWidget(caption, 2, 0, true);
+    cell->addWidget(number, 2, 0, true);
+    return cell;
+}
+
+GUIWidget* createNeed(long itemTplId, long count) {
+    auto* const cell = GUICellForCollections::cell(itemTplId, count, ItemPlace::Collections, BigCell);
+    cell->showConditionOverlay(true);
+    return cell;
+}
+
+GUIWidget* createPlus() { return GUILazySprite::lazySprite("static/data/gui/userInfo/bigPlus.png"); }
+
+}  // namespace
+
+GUIVuroduUpgradePage* GUIVuroduUpgradePage::vuroduUpgrade() { return engine::create<GUIVuroduUpgradePage>(); }
+
+GUIVuroduUpgradePage::GUIVuroduUpgradePage()
+    : Showing("static/data/gui/icons/upgradeVurodu.png", false, TRANSLATE("Тренировка")) {
+    setClientMargin(0, 10, 0, 0)->setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column);
+    open();
+    follow({EvtUserEntered, EvtBagChanged, EvtItemDropped, EvtVuroduInfoChanged, EvtUserAttrsChanged,
+            EvtUserLevelChanged});
+}
+
+/// A dragon of the highest rank has nothing more to learn: its bar is full.
+void GUIVuroduUpgradePage::fill() {
+    const BotTpl* const current = user().vurodu.getArticle();
+    if (!current) return;
+    const BotTpl* const next = world().botTpls.get(user().vurodu.getNextBotTplId());
+    const VuroduRank* const nextRank = next ? world().getVuroduRankByLevel(next->level) : nullptr;
+    const VuroduRank* const rank = world().getVuroduRankByLevel(current->level);
+    const long begin = rank ? rank->exp : 0;
+    const long gained = std::max(long(user().getAttr("vuroduExp")) - begin, 0L);
+    const long needed = nextRank ? nextRank->exp - begin : gained;
+    const int percent = needed > 0 ? int(std::min<int64_t>(int64_t(gained) * 100 / needed, 100)) : 100;
+
+    if (!list) {
+        list = GUIListPanel::listPanel(false);
+        list->setListSpace(5);
+        list->setListItemsAnchor(Place::CentreX | Place::Top);
+        addWidget(list, 0, 0, true);
+    }
+    list->setWidthAndHeight(getClientWidth(), getClientHeight());
+    const int position = list->getScrollPosition(), width = list->getListClientWidth();
+    list->clearList();
+    const std::string points = std::to_string(gained) + "/" + std::to_string(needed);
+    list->addListItem(createLabel(Vesko::format(TRANSLATE("Мастерство: %s"), points),
+                                  gained < needed ? Red : Green, Font::largeBold()));
+    auto* const bar = GUIProgressBar::progressBarBigWithLeftRightDecor(float(width - 40));
+    bar->setProgress(percent);
+    list->addListItem(bar);
+    if (next && nextRank) {
+        const std::string title =
+            Vesko::format(TRANSLATE("Для улучшения дракона до %s уровня требуется"), current->level + 1) +
+            ":";
+        list->addListItem(createText(title, width, Centre, Font::normalBold()));
+        list->addListItem(createRequirements(*current, *next, *nextRank));
+        auto* const buttons = engine::create<GUIRestingFrame>();
+        auto* const train = createGreenButton(TRANSLATE("Улучшить"), [buttons, id = next->id] {
+            buttons->restFor(Vesko::Network::Default::Request::vuroduLevelUp(id));
+        });
+        setIsUsable(train, canTrain(*current, *nextRank));
+        buttons->addWidget(train, 0, 0, true);
+        list->addListItem(buttons);
+        list->addListItem(createComparison(*current, *next, width));
+    }
+    list->setScrollPosition(position);
+}
+
+GUIWidget* GUIVuroduUpgradePage::createRequirements(const BotTpl& current, const BotTpl& next,
+                                                    const VuroduRank& rank) const {
+    GUIFrame* const row = GUIFrame::row(5);
+    for (GUIWidget* const widget :
+         {createLevel(next.level), createPlus(), createNeed(substanceOf(current), rank.essences),
+          createPlus(), createNeed(rank.itemTplId, 1)})
+        row->addWidget(widget, 0, 0, true);
+    return row;
+}
+
+GUIWidget* GUIVuroduUpgradePage::createComparison(const BotTpl& current, const BotTpl& next,
+                                                  int width) const {
+    StatsViewImmutable::Values values;
+    for (const auto& [code, value] : user().vurodu.getSkills()) {
+        const double before = current.getSkill(code);
+        const double after = next.skills.contains(code) ? next.getSkill(code) : before;
+        values[code] = {value, value + after - before};
+    }
+    const int all = width * 95 / 100, titles = all * 65 / 100;
+    GUIFrame* const frame = GUIFrame::column(5);
+    stack(frame,
+          {createLabel(TRANSLATE("Характеристики после улучшения") + ":", ButtonBrown, Font::normalBold()),
+           StatsViewImmutable::statsView(values, {titles, all - titles}, false, true)});
+    return frame;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/fight/fight_controller.h"
+#include "game/fight/fight_model.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+#include "game/screens/login/frame.h"
+#include "tests/app/phone.h"
+#include "tests/stage/server.h"
+
+/// Rowan on the moor. The playground's server has fights with rules of their own.
+class OnTheServer : public Phone {
+protected:
+    static constexpr long Rowan = 101;
+
+    void enter(int height = 768) {
+        start({server.package(), PACKAGE_DIR}, height);
+        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
+        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
+        frame->actionLogin("rowan@example.com", "rowan");
+        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
+        frame->actionEnter(Rowan, "mobile");
+        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
+        server.control("player?nick=Rowan", R"({"areaId": 2})");
+    }
+    static void attackWolf() { Vesko::Network::Default::Request::processLink(15, false); }
+
+    /// Until it comes true, or nothing more is to be expected. What the player does, he does in each frame.
+    bool playUntil(
+        const std::function<bool()>& isTrue, float dt = 0.25f, const std::function<void()>& play = [] {},
+        int patience = 1500) {
+        for (int i = 0; i < patience && !isTrue(); ++i) {
+            for (int k = 0; k < 2; ++k) {
+                frame(dt);
+                play();
+            }
+            server.control("clock?forward=" + std::to_string(2 * dt));
+        }
+        return isTrue();
+    }
+
+    Server server;
+    FightModel& fight = *FightModel::shared();
+    FightController& queue = *FightController::shared();
+};

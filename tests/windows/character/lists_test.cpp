@@ -1,0 +1,136 @@
+#include <gmock/gmock.h>
+
+#include "game/core/events.h"
+#include "game/core/model.h"
+#include "game/data/bots.h"
+#include "game/data/collections.h"
+#include "game/data/levels.h"
+#include "game/data/vurodu.h"
+#include "game/model/user_vo.h"
+#include "game/model/vurodu_vo.h"
+#include "game/windows/character/book/book_window.h"
+#include "game/windows/character/book/spell_data.h"
+#include "game/windows/character/collections/collection_items.h"
+#include "game/windows/character/collections/collection_ready_window.h"
+#include "game/windows/character/collections/collections_window.h"
+#include "game/windows/character/notices/levelup_window.h"
+#include "game/windows/character/notices/up_window.h"
+#include "game/windows/character/reputations/reputations_window.h"
+#include "game/windows/character/user_info_ext.h"
+#include "game/windows/character/vurodu/vurodu_rename_window.h"
+#include "tests/stage/game_stage.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+/// The smallest screen: what fits there fits everywhere.
+class CharacterLists : public testing::Test {
+protected:
+    void show(const char* name) {
+        stage.load();
+        stage.run(0.1f);
+        stage.picture(name);
+    }
+    GameStage stage{MainGUI::Normal, 1024, 600};
+};
+
+TEST_F(CharacterLists, TheBookShowsTheSchoolsAndTheirSpells) {
+    stage.screen.getBookWindow()->open();
+    show("book_600");
+    const auto schools = Gui::Book::Detail::getSchools();
+    ASSERT_FALSE(schools.empty());
+    stage.screen.getBookWindow()->selectPage(schools.front());
+    show("book_school_600");
+}
+
+TEST_F(CharacterLists, ACollectionIsAnnouncedWhenTheServerHasTakenIt) {
+    stage.screen.getCollectionsWindow()->open();
+    show("collections_600");
+    const long id = stage.world.collections.begin()->first;
+    stage.sent();
+    handInCollection(id);
+    EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen());
+    stage.reply("exchangeCollection");
+    stage.run(0.1f);
+    EXPECT_TRUE(stage.screen.getCollectionReadyWindow()->getIsOpen());
+    show("collection_ready_600");
+    stage.tap("Закрыть");
+    handInCollection(id);
+    stage.reply("exchangeCollection", {{"status", false}, {"error", "Нет"}});
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen()) << "refused";
+}
+
+TEST_F(CharacterLists, ANewLevelCanBeReadToTheEnd) {
+    stage.user().setLevel(6);
+    stage.run(0.1f);
+    show("levelup_600");
+    stage.tap("Продолжить");
+    EXPECT_FALSE(stage.screen.getLevelupWindow()->getIsOpen());
+    stage.screen.onUserInfoClick(4);
+    show("mounts_600");
+}
+
+TEST_F(CharacterLists, AReputationRankIsAnnouncedWhenItIsGainedNotWhenItIsLost) {
+    const ReputationRank* high = nullptr;
+    for (const auto& [id, rank] : stage.world.reputationRanks) {
+        const Reputation* const reputation = stage.world.reputations.get(rank.reputationId);
+        if (reputation && !reputation->notRep && rank.attrValue > 0) high = &rank;
+    }
+    ASSERT_NE(high, nullptr);
+    const std::string attr = stage.world.reputations.get(high->reputationId)->attr;
+    const auto reach = [&](long value) {
+        stage.user().attrs[attr] = value;
+        Model::sharedInstance()->scheduleEvent(EvtReputationChanged, {{"repRankId", high->id}});
+        stage.run(0.1f);
+    };
+    reach(high->attrValue);
+    EXPECT_TRUE(stage.screen.getRepRankUpWindow()->getIsOpen());
+    show("rep_up_600");
+    stage.tap("Продолжить");
+    reach(high->attrValue - 1);
+    EXPECT_FALSE(stage.screen.getRepRankUpWindow()->getIsOpen());
+
+    stage.screen.getReputationsWindow()->openOnCurrentReputationRank(high->reputationId);
+    show("reputations_600");
+}
+
+TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
+    const BotTpl* hatchling = nullptr;
+    for (const auto& [id, tpl] : stage.world.botTpls) {
+        if (!hatchling && tpl.groupId == stage.world.vuroduSettings.groupId) hatchling = &tpl;
+    }
+    ASSERT_NE(hatchling, nullptr);
+    VuroduData news;
+    news.botTplId = hatchling->id;
+    news.skills = hatchling->skills;
+    stage.user().vurodu.updateInfo(news);
+    stage.screen.onUserInfoClick(2);
+    show("dragon_600");
+    stage.tap("Тренировка");
+    show("dragon_training_600");
+    stage.screen.openVuroduRenameWindow();
+    show("dragon_rename_600");
+    stage.tap("Переименовать");
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Введите новое имя")));
+}
+
+TEST_F(CharacterLists, AnotherPlayersProfileIsShown) {
+    UserFullPubData& profile = stage.user().fullPubData;
+    profile.nick = "Juniper";
+    profile.level = 7;
+    profile.gender = 2;
+    profile.kind = 1;
+    profile.clan.title = "../Owls";
+    Model::sharedInstance()->scheduleEvent(EvtUserFullPubDataReply);
+    stage.run(0.1f);
+    ASSERT_TRUE(stage.screen.getUserInfoExt()->getIsOpen());
+    show("other_player_600");
+    EXPECT_THAT(GameStage::texts(stage.screen.getUserInfoExt()), Contains(HasSubstr("Juniper")));
+}
+
+}  // namespace

@@ -1,0 +1,136 @@
+// What a player does at a bed, a pond and a mine.
+
+#include <gmock/gmock.h>
+
+#include "game/data/farms.h"
+#include "game/data/levels.h"
+#include "game/model/user_farm_point_vo.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/professions/farm/farm_require_item_cell.h"
+#include "game/windows/professions/farm/farm_seed_window.h"
+#include "game/windows/professions/farm/miner_window.h"
+#include "game/windows/professions/farm/net_window.h"
+#include "game/windows/professions/farm/prof_alt.h"
+#include "tests/stage/game_stage.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+enum Point : long { Bed = 4, Pond = 21, Deposit = 11 };
+enum State : long { Grows = 1, Ripe = 2 };
+constexpr long Mine = 102, Carrot = 252, NetItem = 441, CarrotSeed = 251;
+
+class Farming : public testing::Test {
+protected:
+    explicit Farming(int height = 768) : stage(MainGUI::Normal, 1024, height) {
+        stage.user().farmPoints.clear();
+        stage.user().areaFarmPoints.clear();
+        stage.user().activeFarmProf = 1;
+        for (const auto& [id, reputation] : stage.world.reputations)
+            stage.user().attrs[reputation.attr] = 100'000;
+        stage.sent();
+    }
+    void own(long itemTplId, const char* id, long count, long durability = 10) {
+        stage.hear("itemInfo", {{"id", id},
+                                {"itemTplId", itemTplId},
+                                {"durability", durability},
+                                {"place", rows({{"bag", count}})}});
+    }
+    void touch(long point) {
+        stage.screen.showProfAlt(point, {300, 300});
+        stage.load();
+    }
+    const Farm& farmOf(long point) {
+        return *stage.world.farms.get(stage.world.farmPoints.get(point)->farmId);
+    }
+
+    GameStage stage;
+};
+
+TEST_F(Farming, ASeedIsSownOnceHoweverOftenThePlayerTries) {
+    own(CarrotSeed, "9001", 5);
+    touch(Bed);
+    stage.picture("farm_free");
+    stage.tap(farmOf(Bed).seedMouseAction);
+    stage.load();
+    stage.picture("farm_seeds");
+    stage.sent();
+    stage.tap(stage.find<GUIFarmUseButton>());
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("startFarming")));
+    EXPECT_FALSE(stage.screen.getFarmSeedWindow()->getIsOpen());
+
+    stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
+    stage.load();
+    stage.tap(stage.find<GUIFarmUseButton>());
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "the first one isn't answered";
+}
+
+TEST_F(Farming, OnlyAnAcceptedWateringCounts) {
+    stage.hear("farmPointUpdated", {{"id", Bed},
+                                    {"state", Grows},
+                                    {"seedId", 1},
+                                    {"processTime", long(stage.clock) + 100},
+                                    {"wateringTime", long(stage.clock) - 1}});
+    for (const bool accepted : {false, true}) {
+        touch(Bed);
+        stage.picture("farm_thirsty");
+        stage.tap("Полить");
+        EXPECT_THAT(stage.sent(), Contains(HasSubstr("waterFarmPoint")));
+        stage.reply("waterFarmPoint", {{"status", accepted}});
+        stage.run(0.1f);
+        EXPECT_EQ(stage.user().getUserFarmPointById(Bed)->watered, accepted);
+        stage.screen.window(MainGUI::Window::Alert)->close();
+    }
+}
+
+TEST_F(Farming, AnOpenPopupFollowsItsPointAndStays) {
+    touch(Bed);
+    const int left = stage.screen.getProfAlt()->getLeft();
+    stage.hear("farmPointUpdated", {{"id", Bed}, {"state", Ripe}, {"products", rows({{"252", 5}})}});
+    stage.load();
+    stage.picture("farm_ripe");
+    EXPECT_EQ(stage.screen.getProfAlt()->getLeft(), left);
+    stage.tap(farmOf(Bed).readyMouseAction);
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("gatherFarmPoint")));
+}
+
+TEST_F(Farming, ANetIsSetAndARefusalToTakeItOffLeavesIt) {
+    own(NetItem, "9002", 1);
+    touch(Pond);
+    stage.tap(farmOf(Pond).netMouseAction);
+    stage.load();
+    stage.picture("farm_nets");
+    stage.tap(stage.find<GUIItemCell>([](GUIItemCell& cell) { return cell.itemId() == "9002"; }));
+    EXPECT_THAT(stage.sent(), Contains("setNetOnFarmPoint farmPointId=21 itemId=9002"));
+    stage.reply("setNetOnFarmPoint", {{"status", true}});
+    stage.run(0.1f);
+    ASSERT_NE(stage.user().getUserFarmPointById(Pond), nullptr);
+
+    stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Pond));
+    stage.load();
+    stage.picture("farm_net_set");
+    stage.tap("Снять");
+    stage.reply("setNetOnFarmPoint", {{"status", false}});
+    stage.run(0.1f);
+    EXPECT_EQ(stage.user().getUserFarmPointById(Pond)->netItemId, "9002");
+}
+
+TEST_F(Farming, AMineTellsWhoDigsAndWhatToDo) {
+    stage.screen.showMinerWindow(Mine);
+    stage.load();
+    stage.hear("areaFarmPointUpdated",
+               {{"id", Deposit}, {"state", Grows}, {"seedId", 21}, {"owner", rows({{"nick", "Vasya"}})}});
+    stage.load();
+    stage.picture("farm_mine");
+    const auto texts = stage.texts(stage.screen.getMinerWindow());
+    EXPECT_THAT(texts, Contains(HasSubstr("Добывает: Vasya")));
+    stage.tap("Атаковать");
+    EXPECT_TRUE(stage.screen.getFarmSeedWindow()->getIsOpen());
+}
+
+}  // namespace

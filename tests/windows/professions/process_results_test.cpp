@@ -1,0 +1,74 @@
+#include "game/windows/professions/process_results.h"
+
+#include <gmock/gmock.h>
+
+#include "game/data/spells.h"
+#include "game/model/bag.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "tests/stage/game_stage.h"
+
+namespace {
+
+class ProcessResults : public testing::Test {
+protected:
+    void gather(long count) {
+        bag += count;
+        stage.hear("processResults",
+                   {{"type", "farmPointGather"}, {"exp", 10}, {"dropItems", rows({{"9003", count}})}});
+        stage.hear("itemInfo", {{"id", "9003"}, {"itemTplId", 252}, {"place", rows({{"bag", bag}})}});
+        stage.load();
+    }
+    int shown() {
+        const auto* const cell = stage.findIn<GUIItemCell>(
+            stage.screen.getProcessResults(), [](GUIItemCell& it) { return it.itemId() == "9003"; });
+        return cell ? cell->getQuantity() : 0;
+    }
+
+    GameStage stage;
+    long bag = 0;
+};
+
+TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
+    gather(3);
+    EXPECT_EQ(shown(), 3);
+    gather(2);
+    EXPECT_EQ(shown(), 5);
+    stage.picture("harvest");
+    stage.tap("Закрыть");
+    gather(1);
+    EXPECT_EQ(shown(), 1);
+}
+
+TEST_F(ProcessResults, WhatAFightHidesIsShownAfterIt) {
+    stage.screen.setState(MainGUI::Fight);
+    gather(3);
+    EXPECT_FALSE(stage.screen.getProcessResults()->getIsOpen());
+    stage.screen.setState(MainGUI::Normal);
+    stage.load();
+    EXPECT_TRUE(stage.screen.getProcessResults()->getIsOpen());
+}
+
+/// With everything in it, on the smallest screen.
+TEST(ProcessResultsPictures, AllCanBeReadAndClosed) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    AmfMap<long> drop, worn;
+    for (const auto& [id, item] : stage.user().bag.items) {
+        if (item.getPlaceCount("bag") > 0) drop[id] = 1;
+        if (item.getDurability() < item.getArticleMaxDurability()) worn[id] = 1;
+    }
+    ProcessResultsData all;
+    all.type = "bg";
+    all.winner = true;
+    all.exp = all.honor = all.honor2 = 120;
+    all.dropItems = drop;
+    all.damagedItems = worn;
+    for (const auto& [code, attr] : stage.world.attrs)
+        if (all.attrs.size() < 3) all.attrs[code] = 2;
+    stage.screen.getProcessResults()->openWithResults(all);
+    stage.load();
+    stage.picture("results_all_600");
+    stage.tap("Закрыть");
+    EXPECT_FALSE(stage.screen.getProcessResults()->getIsOpen());
+}
+
+}  // namespace
