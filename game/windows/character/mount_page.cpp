@@ -40,12 +40,16 @@ GUIMountListItem::GUIMountListItem(long id)
     : picture(GUILazySprite::lazySprite("")),
       activeMark(GUISprite::spriteWithName("static/data/gui/greenCheckCircle.png")) {
     setId(int(id));
-    setClientMargin(6, 6, 6, 6)->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
+    const int margin = isTallScreen() ? 6 : 3;
+    setClientMargin(margin, margin, margin, margin)
+        ->setIsAutoWidth(true)
+        ->setIsAutoHeight(true)
+        ->setLayout(Column);
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellow()));
     hideTileset(0);
     addWidget(picture, 0, 0, true);
     if (const MountTpl* const mount = world().mountTpls.get(id)) picture->loadImage(mount->getPicture());
-    picture->setSpriteScale(0.75f);
+    picture->setSpriteScale(isTallScreen() ? 0.75f : 0.6f);
     picture->setSpriteAntiAlias(true);
     activeMark->setIsPined(true);
     addWidget(activeMark, 1, 0, true);

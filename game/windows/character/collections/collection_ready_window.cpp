@@ -48,7 +48,7 @@ void GUICollectionReadyWindow::onOpen() {
         GUIFrame* const banner = GUIFrame::frame(Width, 60);
         GUISprite* const words =
             GUISprite::spriteWithName(world.localizedResource("gui/bigCongratulationTitle.png"));
-        words->setPosition(-35, 70, Place::Left | Place::Top);
+        words->setPosition(Width / 2, 60, Place::CentreX | Place::Top);
         banner->addWidget(words, 0, 0, true);
         GUIFrame* const cells = GUIFrame::frame(Width, 0);
         cells->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Block, 4);

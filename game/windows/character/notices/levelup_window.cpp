@@ -16,6 +16,7 @@
 #include "game/gui/widgets/separator.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/character/character_view_base.h"
 #include "game/windows/character/notices/notice_parts.h"
 
 using namespace Gui::Kit;
@@ -24,8 +25,8 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int Width = 665, NpcRoom = 150, ItemsHeight = 180, IconSize = 56, TopBand = 30;
-/// Of what stands above the table and around it.
-constexpr int Surroundings = 340;
+/// What ribbon, borders and button take of the screen.
+constexpr int Surroundings = 150;
 
 const World& world() { return *World::sharedInstance(); }
 
@@ -95,7 +96,7 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     news->setIsAutoHeight(true)->setClientMargin(10, 10, 0, 70);
     news->setLayoutAnchor(Place::Right | Place::Top)->setLayout(Column);
     news->addWidget(createItems(level, news->getClientWidth() - NpcRoom), 0, 0, true);
-    const int room = int(World::sharedInstance()->gui()->getHeight()) - Surroundings;
+    const int room = int(World::sharedInstance()->gui()->getHeight()) - news->getHeight() - Surroundings;
     GUIFrame* const table = createInfoTable(level, room);
     content->addWidget(table, 5, 0, true);
     content->addWidget(
@@ -106,6 +107,7 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     const bool isFirstEmpire = World::sharedInstance()->user()->getKind() == 1;
     const Npc* const npc = world().npcs.get(isFirstEmpire ? level.rozedNpc : level.zuvedNpc);
     GUISprite* const picture = GUILazySprite::lazySprite(npc ? npc->picture : "");
+    if (!isTallScreen()) picture->setSpriteScale(0.75f);
     picture->setIsPined(true);
     content->addWidget(picture, 3, 0, true);
     picture->setPosition(NpcRoom + 10, news->getBottom(), Place::Right | Place::Bottom);
@@ -138,7 +140,7 @@ GUIFrame* Gui::Levelup::Window::createInfoTable(const Level& level, int room) {
     GUIFrame* const table = GUIFrame::frame(getClientWidth(), 0);
     table->setIsAutoHeight(true)->setClientMargin(10, 0, 10, 10);
     table->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column, 10);
-    GUIFrame* const blocks = GUIFrame::frame(table->getClientWidth() - 10, 0);
+    GUIFrame* const blocks = GUIFrame::frame(table->getClientWidth() - 20, 0);
     blocks->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Block);
     const int full = blocks->getClientWidth(), half = full / 2 - 1;
     const bool isHalf = infos.size() % 2;
