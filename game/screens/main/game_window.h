@@ -18,15 +18,10 @@ public:
     virtual void onUserInfo() {}
     /// levelUp: he has reached it just now.
     virtual void onUserLevel(long /*level*/, bool /*levelUp*/) {}
-    virtual void onUserItemsInfo() {}
-    virtual void onUserAttrs() {}
     /// A setting that his client keeps on the server is loaded.
     virtual void onUserCustomData(const std::string& /*key*/) {}
 
     // His quests.
-    virtual void refreshQuests() {}
-    virtual void refreshQuest(long /*taskId*/) {}
-    virtual void refreshGoal(long /*goalId*/) {}
     /// The quest that he follows leads to something in this window.
     virtual void setGoalHilight(const TargetObjectVO& /*target*/) {}
     virtual void removeGoalHilight() {}

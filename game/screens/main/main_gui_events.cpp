@@ -14,11 +14,10 @@
 #include "game/screens/main/main_gui.h"
 
 void MainGUI::listenToPlayer() {
-    for (const Evt evt :
-         {EvtUserEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed, EvtReputationChanged,
-          EvtCustomSettingsLoaded, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged, EvtBagChanged,
-          EvtUserAttrsChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply, EvtItemChanged,
-          EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
+    for (const Evt evt : {EvtUserEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
+                          EvtReputationChanged, EvtCustomSettingsLoaded, EvtTasksChanged, EvtTaskChanged,
+                          EvtTaskGoalChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply,
+                          EvtItemChanged, EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     }
     FightModel::shared()->addEventListener(EvtFightResults, weakFromThis());
@@ -35,19 +34,8 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtReputationChanged: achievements.onReputationAchievment(number("repRankId")); break;
         case EvtCustomSettingsLoaded: onUserCustomData(eventParam<std::string>(params, "key")); break;
         case EvtTasksChanged:
-            tellWindows([](GameWindow& it) { it.refreshQuests(); });
-            refreshInterfaceGoalHilight();
-            break;
         case EvtTaskChanged:
-            tellWindows([id = number("taskId")](GameWindow& it) { it.refreshQuest(id); });
-            refreshInterfaceGoalHilight();
-            break;
-        case EvtTaskGoalChanged:
-            tellWindows([id = number("goalId")](GameWindow& it) { it.refreshGoal(id); });
-            refreshInterfaceGoalHilight();
-            break;
-        case EvtBagChanged: tellWindows([](GameWindow& it) { it.onUserItemsInfo(); }); break;
-        case EvtUserAttrsChanged: tellWindows([](GameWindow& it) { it.onUserAttrs(); }); break;
+        case EvtTaskGoalChanged: refreshInterfaceGoalHilight(); break;
         case EvtNpcDialog:
             eventParam<bool>(params, "items") ? openStoreWithNpcId(number("npcId"))
                                               : openWindows({Window::NpcDialog});
