@@ -117,7 +117,8 @@ void GUIChatPanel::createInputPanel() {
     inputWidth = getWidth() - 4 * Space - ClockWidth - CountWidth - minimizeButton->getWidth();
     channelIconsFrame = GUIFrame::row(Space);
     textEdit = GUITextEdit::textEdit({420, 28}, false, false, {false, Font::normalBold(), Brown});
-    textEdit->addTileset(Tileset::tilesetWithPattern(2, Gui::Default::Tileset::EditField::editChat()));
+    textEdit->addTileset(
+        Tileset::tilesetWithPattern(2, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
     textEdit->setDelegate(this, 0);
     textEdit->addChatButtons(this);
     GUIFrame* const text = GUIFrame::row(Space);
