@@ -1,8 +1,8 @@
 #include "game/area/worldmap/clan_wars_page.h"
 
 #include "game/app/world.h"
-#include "game/area/stand_ins.h"
 #include "game/area/travel/paid_route.h"
+#include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"

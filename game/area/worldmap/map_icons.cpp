@@ -5,8 +5,8 @@
 #include <set>
 
 #include "game/app/world.h"
-#include "game/area/stand_ins.h"
 #include "game/area/worldmap/map.h"
+#include "game/chat/players/chat_user.h"
 #include "game/core/image.h"
 #include "game/data/farms.h"
 #include "game/data/find.h"

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "game/app/world.h"
-#include "game/area/stand_ins.h"
+#include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/services.h"

@@ -244,11 +244,12 @@ public:
     std::string getAreaXmlName() const;
     void showAreaLinkDialog(long areaLinkId);
     void disableLocationButton(long seconds);
-    void openSubAreaWindow(long subAreaId, long areaLinkId);
+    /// goalId: of the way that a quest asks for; 0 for none.
+    void openSubAreaWindow(long subAreaId, long goalId);
     void openTeleportDialog(long areaId, long farmPointId, const BaseUser& user);
     void closeTeleportDialog();
-    void openTeleportItemBuyDialog(long areaId, bool notEnoughAgil, bool overloaded, bool noItem,
-                                   bool toFarmPoint);
+    /// id: of an area, or else of a way that the player can't walk.
+    void openTeleportItemBuyDialog(long id, bool isArea, bool hasItem, bool isOverloaded, bool isTired);
     void closeTeleportItemBuyDialog();
     void openAreaLinkConfirmWindow(long areaLinkId, const ActionDialogData& question);
     /// Who sells an item, and where they are.

@@ -1,7 +1,7 @@
 #include "game/windows/character/user_info_frame.h"
 
 #include "game/app/world.h"
-#include "game/area/stand_ins.h"
+#include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/bots.h"

@@ -1,5 +1,7 @@
 #include "game/windows/economy/store_filters.h"
 
+#include <algorithm>
+
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/gui/kit/parts.h"
@@ -104,8 +106,9 @@ GUIQualityFiltersButton::GUIQualityFiltersButton()
     addSkins(*this, YellowSkin, "static/data/gui/tilesets/auction/yellow_green_small");
     setWidthAndHeight(2 * FilterWidth, getTileset(NormalSkin)->getTilesetHeight());
     GUILabel* const caption = addCaption(*this, TRANSLATE("Качество предметов"), Brown);
-    caption->setPosition(getWidth() / 2, getHeight() - 4, Place::CentreX | Place::Top);
-    qualities->setPosition(getWidth() / 2, 4, Place::CentreX | Place::Bottom);
+    setHeight(std::max(getHeight(), caption->getHeight() + qualities->getHeight() + 4));
+    caption->setPosition(getWidth() / 2, getHeight() - 2, Place::CentreX | Place::Top);
+    qualities->setPosition(getWidth() / 2, 2, Place::CentreX | Place::Bottom);
     addWidget(qualities);
 }
 

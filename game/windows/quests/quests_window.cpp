@@ -130,9 +130,8 @@ void GUIQuestsFrame::refreshQuests(long taskType) {
     shown = {shown.begin() + first, shown.begin() + std::min(first + columns * rows, shown.size())};
     if (emptyText) removeWidget(std::exchange(emptyText, nullptr), true, true);
 
-    std::map<long, TaskVO> byId;
-    for (const TaskVO* const task : shown) byId.emplace(task->getTaskId(), *task);
-    items.show(byId, [this](const TaskVO& task, GUIQuestItem* item) {
+    items.show(tasks(), [&](const TaskVO& task, GUIQuestItem* item) -> GUIQuestItem* {
+        if (std::ranges::find(shown, &task) == shown.end()) return nullptr;
         if (item) {
             item->refresh();
             return item;
