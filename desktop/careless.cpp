@@ -132,6 +132,8 @@ void Careless::enter() {
     person.tapExactly("Rowan");
     person.tap("Войти в игру");
     person.seeGame();
+    while (!World::sharedInstance()->user()->level) person.play(0.1);
+    person.play(1);
 }
 
 // What he does
