@@ -3,6 +3,7 @@
 #include "game/app/world.h"
 #include "game/data/game_settings.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/economy/auction/auction.h"
 #include "game/windows/economy/store.h"
 
 namespace Modules::MainWindow {
@@ -24,7 +25,7 @@ GUIWidget* make<Window::Store>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::Auction>(MainGUI&) {
-    return notWritten();
+    return GUIAuction::createAuctionWindow();
 }
 
 template <>
@@ -43,8 +44,17 @@ void MainGUI::openStoreWithNpcId(long npcId) {
     if (auto* store = getStoreWindow()) store->openWithNpcId(npcId);
 }
 
-void MainGUI::createAuctionLot(const std::string&) {}
-void MainGUI::auctionWithItemTplFinding(long) {}
+void MainGUI::createAuctionLot(const std::string& itemId) {
+    GUIAuction* const auction = getAuctionWindow();
+    if (auction && isInterfaceAvailable("auction", TRANSLATE("Аукцион"))) auction->openWithLotCreation(itemId);
+}
+
+void MainGUI::auctionWithItemTplFinding(long itemTplId) {
+    GUIAuction* const auction = getAuctionWindow();
+    if (auction && isInterfaceAvailable("auction", TRANSLATE("Аукцион")))
+        auction->openWithItemTplFinding(itemTplId);
+}
+
 void MainGUI::addItemToTrade(const ItemData&, long) {}
 void MainGUI::onButtonStore() {
     GUIStore* const store = getStoreWindow();
