@@ -198,12 +198,17 @@ def face(merry=False, woman=False):
 
 
 def hair(colour, long=False, woman=False):
+    """Nearly white in the portrait, where the game paints it."""
+    return on_head(hairstyle(colour, long), woman)[:2] + on_head(hairstyle((240, 236, 230), long), woman)[2:]
+
+
+def hairstyle(colour, long):
     def paint(canvas, x, y, size):
         if long:
             canvas.polygon([(x - 16 * size, y - 28 * size), (x - 5 * size, y - 28 * size), (x - 7 * size, y + 6 * size), (x - 19 * size, y + 4 * size)], colour)
         canvas.polygon([(x + math.cos(angle) * 17 * size + 1 * size, y - 26 * size - math.sin(angle) * 17.5 * size)
                         for angle in (step * math.pi / 12 for step in range(2, 15))] + [(x - 6 * size, y - 26 * size), (x + 1 * size, y - 33 * size)], colour)
-    return on_head(paint, woman)
+    return paint
 
 
 def cap(colour, crest=None):
