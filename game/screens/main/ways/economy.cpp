@@ -46,7 +46,8 @@ GUIWidget* make<Window::DailyBonus>(MainGUI&) {
 }  // namespace Modules::MainWindow
 
 void MainGUI::openStoreWithNpcId(long npcId) {
-    if (auto* store = getStoreWindow()) store->openWithNpcId(npcId);
+    auto* const store = getStoreWindow();
+    if (store && isInterfaceAvailable("store", TRANSLATE("Магазин"))) store->openWithNpcId(npcId);
 }
 
 void MainGUI::createAuctionLot(const std::string& itemId) {
