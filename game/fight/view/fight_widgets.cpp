@@ -217,7 +217,7 @@ void GUIFightWidgets::stopFight() {
     pairs->getDistantPair()->destroy();
     SkeletonAnimationManager::sharedInstance()->removeUnusedAnimations();
     SkeletonDecorationManager::sharedInstance()->removeUnusedDecorators();
-    cameraOffset = cameraTarget = 0;
+    cameraOffset = cameraTarget = pairOffset = 0;
     Image::removeUnusedTextures();
 }
 
@@ -276,12 +276,16 @@ void GUIFightWidgets::update(float dt) {
     GUIFrame::update(dt);
 }
 
-/// It follows the duel.
 void GUIFightWidgets::updateCamera(float dt) {
     constexpr float Follow = 0.5f * 1.25f;
     const CharPair& duel = *pairs->getNearPair();
+    moveCamera((duel.getLeftCenter().x - duel.getRightCenter().x) * Follow);
+    sliding(dt);
+}
+
+void GUIFightWidgets::sliding(float dt) {
     cameraOffset = glide(cameraOffset, cameraTarget, dt);
-    arena->moveCameraTo(cameraOffset + (duel.getLeftCenter().x - duel.getRightCenter().x) * Follow);
+    arena->moveCameraTo(cameraOffset + pairOffset);
 }
 
 void GUIFightWidgets::updateMusic(float dt) {

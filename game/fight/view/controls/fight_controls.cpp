@@ -1,5 +1,7 @@
 #include "game/fight/view/controls/fight_controls.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -59,12 +61,14 @@ void GUIFightControls::setWidthAndHeight(int width, int height) {
 
 void GUIFightControls::refreshControls() {
     const int width = getWidth(), height = getHeight();
-    if (control) control->setPosition(width, height / 2 - 3, Place::Right | Place::CentreY);
     roundTime->setPosition(width / 2, height, Place::CentreX | Place::Top);
     spells->setHeight(getClientHeight() - AboveSpells);
     spells->setPosition(0, height - AboveSpells - getClientTop(), Place::Left | Place::Top);
     spells->refreshListItemVisible();
     hintsSwitch->setPosition(width - 4, 8, Place::Right | Place::Bottom);
+    if (!control) return;
+    const int lowest = hintsSwitch->getTop() + 1 + control->getHeight() / 2;
+    control->setPosition(width, std::max(height / 2 - 3, lowest), Place::Right | Place::CentreY);
 }
 
 void GUIFightControls::setHintsVisible(bool visible) {
