@@ -1,7 +1,5 @@
 #include "game/fight/view/controls/fight_controls.h"
 
-#include <algorithm>
-
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -20,7 +18,7 @@
 
 namespace {
 
-constexpr int AboveSpells = 90;
+constexpr int AboveSpells = 90, WatchButton = 38;
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -67,8 +65,11 @@ void GUIFightControls::refreshControls() {
     spells->refreshListItemVisible();
     hintsSwitch->setPosition(width - 4, 8, Place::Right | Place::Bottom);
     if (!control) return;
+    // On a low screen they reach up to the button with which an enemy is watched.
     const int lowest = hintsSwitch->getTop() + 1 + control->getHeight() / 2;
-    control->setPosition(width, std::max(height / 2 - 3, lowest), Place::Right | Place::CentreY);
+    const bool isLow = lowest > height / 2 - 3;
+    control->setPosition(width - (isLow ? WatchButton : 0), isLow ? lowest : height / 2 - 3,
+                         Place::Right | Place::CentreY);
 }
 
 void GUIFightControls::setHintsVisible(bool visible) {

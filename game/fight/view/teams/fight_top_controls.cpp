@@ -142,7 +142,7 @@ void GUIFightTopControls::setTarget(const User& user) {
     target = user;
     if (!target) return;
     row = GUITeamUser::teamUser(target, true);
-    row->setPosition(2, getHeight() - getHeight() / 4, Place::Left | Place::Top);
+    row->setPosition(2, getHeight() * 2 / 3, Place::Left | Place::Top);
     addWidget(row, 0, 0, true);
     target->setTrgEffIcons(&effects);
     target->updateEffects();
