@@ -10,6 +10,7 @@
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
+#include "game/core/image.h"
 #include "game/data/items.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/text/rich_text_view.h"
@@ -117,12 +118,14 @@ void Careless::play(double seconds) {
         }
         compareWithServer();
     } catch (const std::exception&) {
+        openEyes();
         person.game().savePicture(pictures + "/careless.png");
         throw;
     }
 }
 
 void Careless::enter() {
+    openEyes();
     person.end();
     std::filesystem::remove_all(home);
     person.start();
@@ -134,6 +137,13 @@ void Careless::enter() {
     person.seeGame();
     while (!World::sharedInstance()->user()->level) person.play(0.1);
     person.play(1);
+    if (!isBlind) Image::pushClipRect({});  // nobody looks, and filling pixels would take most of his time
+    isBlind = true;
+}
+
+void Careless::openEyes() {
+    if (isBlind) Image::popClipRect();
+    isBlind = false;
 }
 
 // What he does

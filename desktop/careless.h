@@ -28,6 +28,7 @@ public:
 
 private:
     void enter();
+    void openEyes();
     void act();
     void tapSomething();
     void tapAnywhere();
@@ -53,6 +54,7 @@ private:
     Person person;
     std::mt19937 chance;
     std::FILE* diary;
+    bool isBlind = false;
     int deeds = 0, deedsInVain = 0;
     std::string lastSeen;
 };
