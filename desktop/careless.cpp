@@ -135,8 +135,8 @@ void Careless::enter() {
     person.tapExactly("Rowan");
     person.tap("Войти в игру");
     person.seeGame();
-    while (!World::sharedInstance()->user()->level) person.play(0.1);
-    person.play(1);
+    person.play(3);
+    if (!World::sharedInstance()->user()->level) return enter();  // he was refused: out and in again
     if (!isBlind) Image::pushClipRect({});  // nobody looks, and filling pixels would take most of his time
     isBlind = true;
 }
