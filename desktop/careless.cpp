@@ -287,6 +287,7 @@ void Careless::checkThatSomethingHappens() {
 void Careless::compareWithServer() {
     const MainGUI& gui = *World::sharedInstance()->gui();
     log("comes to rest");
+    order("lively?on=0");
     for (int minutes = 0; gui.getState() != MainGUI::Normal && minutes < 60; ++minutes) {
         order("clock?forward=60");
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question
