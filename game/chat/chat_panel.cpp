@@ -294,6 +294,7 @@ void GUIChatPanel::update(float dt) {
     if (std::exchange(channelsStale, false)) checkChannels();
     watchKeyboard();
     GUIFrame::update(dt);
+    if (std::exchange(messagesStale, false)) messageList->refresh();
 }
 
 void GUIChatPanel::setFightMode(bool) {

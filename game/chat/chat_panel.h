@@ -137,6 +137,7 @@ private:
     int chatMinHeight, chatMaxHeight;
     bool chatOpen = false;
     bool entered = false;        // the tabs are there
+    bool messagesStale = false;  // some have come or gone
     bool channelsStale = false;  // a group was left
     long curLangBit = 0;
     float clockTimer = 0;

@@ -111,7 +111,7 @@ void GUIChatPanel::installServices() {
 
 // Messages
 
-void GUIChatPanel::onChatMessagesUpdate() { messageList->refresh(); }
+void GUIChatPanel::onChatMessagesUpdate() { messagesStale = true; }
 
 void GUIChatPanel::onMessageToMe() {
     if (!chatOpen && !isTyping()) textEdit->setString(TRANSLATE("Есть сообщения адресованные вам!"));
