@@ -10,10 +10,9 @@
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
 #include "game/model/user_vo.h"
-#include "game/screens/login/frame.h"
-#include "tests/app/phone.h"
+#include "paths.h"
+#include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
-#include "tests/stage/server.h"
 
 using namespace testing;
 
@@ -22,16 +21,10 @@ namespace {
 /// As the menu numbers them.
 enum Action { AddFriend = 123, InviteToRaid = 127, InviteToParty = 133, LeadParty = 136, Ignore = 141 };
 
-class ChatOnTheServer : public Phone {
+class ChatOnTheServer : public OnTheServer {
 protected:
-    void play() {
-        start({server.package(), PACKAGE_DIR});
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(101, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+    void play(int height = 768) {
+        enter(height);
         ASSERT_TRUE(soon([] { return chat().getChannelTabs()->getCurrentTab() != nullptr; }));
         chat().openChat();
     }
@@ -43,14 +36,15 @@ protected:
             return line.find(text) != std::string::npos;
         });
     }
+    static GUITextEdit& input() { return *GameStage::findIn<GUITextEdit>(&chat()); }
     void say(const std::wstring& text) {
-        GameStage::findIn<GUITextEdit>(&chat())->setWString(text);
+        input().setWString(text);
         chat().sendTypedMessage();
         frame();
     }
     void openTab(const std::string& id) {
         GUIChannelTabPanel& tabs = *chat().getChannelTabs();
-        GUIChatChannelTab* const tab = tabs.tabByDataId("chatTab#" + id);
+        GUIChatChannelTab* const tab = tabs.tabByDataId(id);
         ASSERT_TRUE(tab) << id;
         tabs.selectTabById(tab->getId());
         tabs.getDelegate()->addWidgetAction(&tabs, 0, GUIWidget::SelectionChanged, tab->getId());
@@ -88,8 +82,6 @@ protected:
         frame();
         frame();
     }
-
-    Server server;
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition
@@ -99,7 +91,7 @@ TEST_F(ChatOnTheServer, PlayersTalkWhereverTheyBelongTogether) {
     const std::string juniper = R"({"cmd": "sendChatMessage", "to": [], "lang": "en", "channel": )";
     say(L"good morning");
     EXPECT_SOON(canRead("good morning"));
-    openTab("clan");
+    openTab("chatTab#clan");
     say(L"clan mates");
     EXPECT_SOON(canRead("clan mates"));
     EXPECT_FALSE(canRead("good morning")) << "that was said elsewhere";
@@ -110,11 +102,11 @@ TEST_F(ChatOnTheServer, PlayersTalkWhereverTheyBelongTogether) {
     EXPECT_SOON(canRead("Yes. Of course. When do we start?"));
 
     server.control("player?nick=Rowan", R"({"gag": {"period": 600, "reason": "shouting"}})");
-    openTab("common");
+    openTab("chatTab#common");
     EXPECT_SOON(user().gag.period > 0);
     say(L"one word more");
     EXPECT_TRUE(canRead("shouting"));
-    EXPECT_EQ(GameStage::findIn<GUITextEdit>(&chat())->getWString(), L"one word more");
+    EXPECT_EQ(input().getWString(), L"one word more");
     EXPECT_THAT(complaints, IsEmpty());
 }
 
@@ -155,7 +147,6 @@ TEST_F(ChatOnTheServer, GroupsAreFoundedLedAndLeft) {
 
 TEST_F(ChatOnTheServer, WhatThePlayerChoseIsThereAtTheNextLogin) {
     play();
-    server.control("player?nick=Rowan", R"({"areaId": 2})");
     GUIChatUsersList& near = openList(GUIChatUsersList::Near);
     choose(near, "Pebble", Ignore);
     EXPECT_TRUE(user().isIgnored("Pebble"));
@@ -177,6 +168,24 @@ TEST_F(ChatOnTheServer, WhatThePlayerChoseIsThereAtTheNextLogin) {
     EXPECT_EQ(chat().getUsersList(GUIChatUsersList::Near)->getFilter().levelTo, 4);
     EXPECT_EQ(chat().getChannelTabs()->tabByDataId("chatTab#common")->data.title, "Mine");
     EXPECT_EQ(chat().getChannelTabs()->getChannelTabs().size(), count);
+}
+
+TEST_F(ChatOnTheServer, AFightInterruptsThePlayerAndItsTeamTalks) {
+    play(600);
+    input().attachWithIME();
+    input().setWString(L"I was just");
+    frame();
+    attackWolf();
+    ASSERT_TRUE(playUntil([&] { return screen() == MainGUI::Fight && fight.getEnemyInfo(); }, 0.05f));
+    EXPECT_FALSE(input().getIsAttached());
+    EXPECT_EQ(input().getWString(), L"I was just");
+    server.control("player?nick=Juniper", R"({"areaId": 2})");
+    as("Juniper", R"({"cmd": "attack", "team": 1, "assaultId": 0, "fightId": ")" + fight.getId() + "\"}");
+    ASSERT_TRUE(playUntil([] { return chat().getChannelTabs()->tabByDataId("team") != nullptr; }, 0.05f));
+    openTab("team");
+    say(L"to me!");
+    EXPECT_SOON(canRead("to me!"));
+    host->savePicture(SOURCE_DIR "/build/pictures/chat/team_600.png");
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ class ChatStage : public testing::Test {
 protected:
     ChatStage() {
         stage.screen.hideLoader();
+        stage.screen.window(MainGUI::Window::DailyBonus)->close();
         chat.openChat();
         stage.run(0.2f);
         stage.sent();
