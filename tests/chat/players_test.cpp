@@ -194,3 +194,32 @@ TEST_F(Players, HundredsAtOnePlaceHoldOnlyWhatIsSeen) {
     EXPECT_LT(stage.screen.getTotalWidgets() - before, 700);
     stage.picture("chat/crowd");
 }
+
+TEST_F(Players, StandInPopupsToo) {
+    stage.hear("partyRequest", {{"id", "p7"},
+                                {"nick", "Vasya"},
+                                {"level", 5},
+                                {"expireTime", 60.},
+                                {"members", rows({{"1", player(7, "Vasya")}, {"2", player(8, "Petya")}})}});
+    stage.tap("Состав группы");
+    stage.run(0.1f);
+    stage.picture("chat/members");
+    stage.tap("Petya");
+    stage.reply("getUserPubData", {{"user", player(8, "Petya")}});
+    stage.run(0.1f);
+    stage.tap("Игнорировать");
+    EXPECT_TRUE(stage.user().isIgnored("Petya"));
+
+    stage.user().addMapSettings("clan", true);
+    GUIWidget* const map = stage.screen.getMapWindow<GUIWidget>();
+    map->open();
+    stage.load();
+    stage.hear("userInfo", {{"clan", rows({{"id", 5},
+                                           {"title", "Ash Watch"},
+                                           {"members", rows({{"1", player(9, "Fern", {{"areaId", 2}})},
+                                                             {"2", player(10, "Moss", {{"areaId", 3}})}})}})}});
+    stage.tap(GameStage::findIn<GUIWidget>(map, [](GUIWidget& it) { return it.getDelegateId() == -141; }));
+    stage.run(0.1f);
+    stage.picture("chat/map");
+    EXPECT_THAT(textOf(stage.screen.getPopup()), AllOf(HasSubstr("Fern"), Not(HasSubstr("Moss"))));
+}

@@ -120,13 +120,13 @@ void GUIMap::createClanMemberIcon(long areaId, int dx) {
 }
 
 void GUIMap::showClanMembers(GUIWidget* icon) {
-    constexpr int Width = 350, Height = 280, Margin = 34;
+    constexpr int Margin = 34;
     GUIChatUsersList* const list = GUIChatUsersList::usersListView(GUIChatUsersList::ClanAndAllies);
     list->addTileset(
         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
     list->addMenuExtension(new ChatUserActions);
-    list->setWidthAndHeight(Width, Height);
+    list->setWidthAndHeight(350, 280);
     list->onClanInfo(icon->getId());
     World::sharedInstance()->gui()->getPopup()->open(
-        list, icon, getAnchorByWidget(*icon, Width + Margin, Height + Margin), true);
+        list, icon, getAnchorByWidget(*icon, list->getWidth() + Margin, list->getHeight() + Margin), true);
 }

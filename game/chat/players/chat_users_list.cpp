@@ -49,7 +49,8 @@ GUIChatUsersList* GUIChatUsersList::usersListView(TabType tab) {
 
 GUIChatUsersList::GUIChatUsersList(TabType tab)
     : tabType(tab),
-      title(Gui::Kit::createLabel("", {0, 0, 0}, Gui::Default::Font::hugeBold())),
+      title(Gui::Kit::createLabel("", {0, 0, 0},
+                                  isInPopup() ? Gui::Default::Font::normalBold() : Gui::Default::Font::hugeBold())),
       info(frame()),
       listPanel(GUIListPanel::listPanel(false)),
       buttonsFrame(engine::create<GUIRestingFrame>(10)),
@@ -155,12 +156,12 @@ bool GUIChatUsersList::getColorByNick(const std::string& nick, engine::Rgb& colo
 void GUIChatUsersList::setStaffMembers(const AmfLongMap<BaseUser>& users) {
     staff.clear();
     for (const auto& [key, user] : users) staff.push_back(user);
-    refresh();
+    fill();
 }
 
 void GUIChatUsersList::onClanInfo(long area) {
     if (area != 0) areaId = area;
-    refresh();
+    isInPopup() ? fill() : refresh();
 }
 
 void GUIChatUsersList::onRaidInfo() {

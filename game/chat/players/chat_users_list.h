@@ -52,7 +52,8 @@ public:
     GUIChatUser* userByNick(const std::string& nick) const { return rows.get(nick); }
     /// False when he isn't shown.
     bool getColorByNick(const std::string& nick, engine::Rgb& color) const;
-    /// Those whom a party or raid invites to.
+    /// Those whom a party or raid invites to. Lists for popups, as this one, are filled at once: their size
+    /// decides where the popup stands.
     void setStaffMembers(const AmfLongMap<BaseUser>& users);
 
     // The menu.
