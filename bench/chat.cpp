@@ -14,19 +14,18 @@ using namespace engine;
 namespace {
 
 Row player() {
-    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5}, {"kind", 1}, {"areaId", 1}, {"customData", Row{}}};
+    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},
+            {"kind", 1},         {"areaId", 1},     {"customData", Row{}}};
 }
 
 Row crowd(const std::string& name) {
     Row users;
-    for (long i = 1; i <= 500; ++i)
-        users[std::to_string(i)] = Row{{"id", i},
-                                       {"nick", name + std::to_string(i)},
-                                       {"level", 1 + i % 20},
-                                       {"kind", 1 + i % 2},
-                                       {"trend", 1},
-                                       {"rank", 5},
-                                       {"clan", Row{{"id", 1}, {"title", "Ash Watch"}, {"icon", "clan.png"}}}};
+    const Row clan{{"id", 1}, {"title", "Ash Watch"}, {"icon", "clan.png"}};
+    for (long i = 1; i <= 500; ++i) {
+        const std::string number = std::to_string(i);
+        users[number] = Row{{"id", i},    {"nick", name + number}, {"level", 1 + i % 20}, {"kind", 1 + i % 2},
+                            {"trend", 1}, {"rank", 5},             {"clan", clan}};
+    }
     return {{"evt", "chatUsers"}, {"users", users}};
 }
 

@@ -56,6 +56,7 @@ inline MainGUI& enterGame(Row (*player)()) {
     }
     world.gui()->setState(MainGUI::Normal);
     hear(player());
-    for (int i = 0; i < 100 || !ResourceManager::sharedInstance()->isIdle(); ++i) Loop::shared().frame(1 / 60.f);
+    for (int i = 0; i < 100 || !ResourceManager::sharedInstance()->isIdle(); ++i)
+        Loop::shared().frame(1 / 60.f);
     return *world.gui();
 }

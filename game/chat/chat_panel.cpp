@@ -120,7 +120,8 @@ void GUIChatPanel::createInputPanel() {
     };
     GUIFrame* const clock = cell(ClockWidth, clockLabel);
     GUIFrame* const count = cell(CountWidth, nearCountLabel);
-    settingsButton = GUISpriteButton::buttonWithName("static/data/gui/chat/buttons/settingsButtonUnpressed.png");
+    settingsButton =
+        GUISpriteButton::buttonWithName("static/data/gui/chat/buttons/settingsButtonUnpressed.png");
     settingsButton->setDelegate(this, 0);
     minimizeButton = GUISetButton::createWithWidget(
         Gui::Default::Tileset::Button::lightYellowGradientShadowH34(), GUIFrame::frame(140, 34));

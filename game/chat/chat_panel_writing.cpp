@@ -100,8 +100,8 @@ void GUIChatPanel::installServices() {
     };
     widgets.chatMessage = [](int row) { return messages().getChatMessageByRow(row); };
     widgets.complain = [](const ChatMessage& about) {
-        return int(Net::complain("chat", about.getFrom(), about.getMsg(), about.getMsgTime(), about.getChannel(),
-                                 about.getKey(), about.getLang()));
+        return int(Net::complain("chat", about.getFrom(), about.getMsg(), about.getMsgTime(),
+                                 about.getChannel(), about.getKey(), about.getLang()));
     };
     widgets.printInChat = [](const std::string& text) {
         const long channel = chat() ? chat()->getSelectedChannelOfCurrentTab() : 0;
@@ -215,7 +215,8 @@ void GUIChatPanel::onButton(GUIWidget* sender, int id) {
 void GUIChatPanel::openPicker(GUIFrame* content, GUIWidget* target) {
     picker = content;
     pickerTarget = target;
-    World::sharedInstance()->gui()->getChatLangsPopup()->open(content, target, Place::CentreX | Place::Bottom);
+    Gui::Popup* const popup = World::sharedInstance()->gui()->getChatLangsPopup();
+    popup->open(content, target, Place::CentreX | Place::Bottom);
 }
 
 /// It follows its button when the keyboard moves that.

@@ -19,7 +19,8 @@ protected:
         stage.sent();
     }
 
-    void say(const std::string& from, const std::string& text, long channel = 2, const std::string& kind = "") {
+    void say(const std::string& from, const std::string& text, long channel = 2,
+             const std::string& kind = "") {
         stage.hear("chatMessage", {{"msg", text},
                                    {"from", from},
                                    {"channel", channel},

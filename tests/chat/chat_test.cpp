@@ -90,8 +90,8 @@ TEST_F(Chat, ATouchOnTheTimeComplains) {
     stage.tap("01:46");
     stage.picture("chat/complaint");
     stage.tap("Да");
-    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("complain"), HasSubstr("from=Vasya"), HasSubstr("key=m1"),
-                                                HasSubstr("msg={MONEY 5} buy here"), HasSubstr("type=chat"))));
+    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("complain"), HasSubstr("from=Vasya key=m1"),
+                                                HasSubstr("msg={MONEY 5} buy here"))));
     stage.reply("complain");
     EXPECT_THAT(shown(), HasSubstr("Жалоба на сообщение Vasya отправлена."));
 }

@@ -45,11 +45,13 @@ TEST_P(ChatLanguages, FitTheSmallestScreen) {
     GUIChatPanel& chat = *stage.screen.getChatPanel();
     chat.openChat();
     const auto player = [](const char* nick, bool leader) {
-        return rows({{"nick", nick}, {"level", 5}, {"kind", 1}, {"leader", leader}, {"online", true}, {"injured", true}});
+        return rows({{"nick", nick}, {"level", 5},     {"kind", 1},
+                     {"leader", leader}, {"online", true}, {"injured", true}});
     };
     const core::Amf group =
         rows({{"id", "g"}, {"members", rows({{"1", player("Rowan", true)}, {"2", player("Vasya", false)}})}});
-    const core::Amf clan = rows({{"id", 5}, {"title", "Ash Watch"}, {"members", rows({{"1", player("Rowan", true)}})}});
+    const core::Amf clan =
+        rows({{"id", 5}, {"title", "Ash Watch"}, {"members", rows({{"1", player("Rowan", true)}})}});
     stage.hear("userInfo", {{"party", group}, {"raid", group}, {"clan", clan}});
     stage.hear("chatUsers", {{"users", rows({{"7", player("Vasya", false)}})}});
 
@@ -80,4 +82,5 @@ TEST_P(ChatLanguages, FitTheSmallestScreen) {
     stage.picture(folder + "settings");
 }
 
-INSTANTIATE_TEST_SUITE_P(All, ChatLanguages, Values("ru", "en", "de"), [](const auto& it) { return it.param; });
+INSTANTIATE_TEST_SUITE_P(All, ChatLanguages, Values("ru", "en", "de"),
+                         [](const auto& it) { return it.param; });

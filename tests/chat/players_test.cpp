@@ -29,7 +29,8 @@ protected:
     /// What the menu offers about him.
     std::string offers(const BaseUser& user, const BaseUser& userData = {}) {
         std::string all;
-        for (const auto& [id, item] : ChatUserActions().getActionButtons(&user, userData)) all += item.title + "|";
+        for (const auto& [id, item] : ChatUserActions().getActionButtons(&user, userData))
+            all += item.title + "|";
         return all;
     }
 };
@@ -214,10 +215,9 @@ TEST_F(Players, StandInPopupsToo) {
     GUIWidget* const map = stage.screen.getMapWindow<GUIWidget>();
     map->open();
     stage.load();
-    stage.hear("userInfo", {{"clan", rows({{"id", 5},
-                                           {"title", "Ash Watch"},
-                                           {"members", rows({{"1", player(9, "Fern", {{"areaId", 2}})},
-                                                             {"2", player(10, "Moss", {{"areaId", 3}})}})}})}});
+    const core::Amf members = rows(
+        {{"1", player(9, "Fern", {{"areaId", 2}})}, {"2", player(10, "Moss", {{"areaId", 3}})}});
+    stage.hear("userInfo", {{"clan", rows({{"id", 5}, {"title", "Ash Watch"}, {"members", members}})}});
     stage.tap(GameStage::findIn<GUIWidget>(map, [](GUIWidget& it) { return it.getDelegateId() == -141; }));
     stage.run(0.1f);
     stage.picture("chat/map");

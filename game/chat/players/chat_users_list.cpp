@@ -21,6 +21,8 @@
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 
+namespace Font = Gui::Default::Font;
+
 namespace {
 
 constexpr int ChoiceHeight = 50, MenuMargin = 20;
@@ -49,8 +51,7 @@ GUIChatUsersList* GUIChatUsersList::usersListView(TabType tab) {
 
 GUIChatUsersList::GUIChatUsersList(TabType tab)
     : tabType(tab),
-      title(Gui::Kit::createLabel("", {0, 0, 0},
-                                  isInPopup() ? Gui::Default::Font::normalBold() : Gui::Default::Font::hugeBold())),
+      title(Gui::Kit::createLabel("", {0, 0, 0}, isInPopup() ? Font::normalBold() : Font::hugeBold())),
       info(frame()),
       listPanel(GUIListPanel::listPanel(false)),
       buttonsFrame(engine::create<GUIRestingFrame>(10)),
@@ -205,8 +206,10 @@ void GUIChatUsersList::setFilterSettings() {
     read("levelTo", wanted.levelTo);
     read("injuredOnly", wanted.injuredOnly);
     read("offline", wanted.showOffline);
-    if (tabType == Near) return filteredByLevelsAndInjured(wanted.levelFrom, wanted.levelTo, wanted.injuredOnly);
-    filteredByOffline(wanted.showOffline);
+    if (tabType == Near)
+        filteredByLevelsAndInjured(wanted.levelFrom, wanted.levelTo, wanted.injuredOnly);
+    else
+        filteredByOffline(wanted.showOffline);
 }
 
 void GUIChatUsersList::saveFilterSettings() const {
@@ -238,7 +241,8 @@ void GUIChatUsersList::addMenuExtension(IGUIChatUserExtension* extension) {
 }
 
 void GUIChatUsersList::removeMenuExtension(IGUIChatUserExtension* extension) {
-    const auto it = std::ranges::find(menuExtensions, extension, &std::unique_ptr<IGUIChatUserExtension>::get);
+    const auto it =
+        std::ranges::find_if(menuExtensions, [=](const auto& own) { return own.get() == extension; });
     if (it == menuExtensions.end()) return;
     it->release();
     menuExtensions.erase(it);

@@ -73,7 +73,8 @@ GUIChatUsersList::Offer GUIChatUsersList::getOffer() const {
     using namespace ChatQuestions;
     const std::string invite = TRANSLATE("Пригласить"), leave = TRANSLATE("Выход");
     switch (tabType) {
-        case Friends: return {.buttons = {{invite, inviteFriend}, {TRANSLATE("Очистить"), asks<clearFriends>}}};
+        case Friends:
+            return {.buttons = {{invite, inviteFriend}, {TRANSLATE("Очистить"), asks<clearFriends>}}};
         case Raid:
             if (!me().checkRaid()) {
                 if (me().isNoParty()) return {};
@@ -82,11 +83,13 @@ GUIChatUsersList::Offer GUIChatUsersList::getOffer() const {
                         .buttons = {{TRANSLATE("Создать рейд"), createRaid}}};
             }
             if (!me().isMeRaidLeader()) return {.buttons = {{leave, asks<leaveRaid>}}};
-            return {.buttons = {{invite, inviteToRaid},
-                                {leave, me().raid.members.size() > 1 ? asks<leaveRaid> : asks<dissolveRaid>}}};
+            return {
+                .buttons = {{invite, inviteToRaid},
+                            {leave, me().raid.members.size() > 1 ? asks<leaveRaid> : asks<dissolveRaid>}}};
         case Party: {
             if (!me().checkParty()) {
-                return {.info = TRANSLATE("Группы позволяют вместе сражаться с врагами, получая общие трофеи."),
+                return {.info = TRANSLATE("Группы позволяют вместе сражаться с врагами, получая общие "
+                                          "трофеи."),
                         .buttons = {{TRANSLATE("Создать группу"), createParty}}};
             }
             const std::pair<std::string, long (*)()> loot(TRANSLATE("Рюкзак"), asks<openPartyLoot>);

@@ -72,7 +72,8 @@ std::vector<GUIChatChannelTab*> GUIChannelTabPanel::getChannelTabs() const {
 }
 
 int GUIChannelTabPanel::getOwnTabCount() const {
-    return int(std::ranges::count_if(getChannelTabs(), [](const auto* tab) { return !tab->data.vitualMode; }));
+    const auto isOwn = [](const GUIChatChannelTab* tab) { return !tab->data.vitualMode; };
+    return int(std::ranges::count_if(getChannelTabs(), isOwn));
 }
 
 GUIChatChannelTab* GUIChannelTabPanel::tabByDataId(const std::string& id) const {

@@ -76,7 +76,8 @@ GUITabSettingsPanel::GUITabSettingsPanel(GUIChatChannelTab* tab, bool onlyTab, i
         ->addWidget(createYellowButton(TRANSLATE("Отменить"), closeSettings));
     if (!onlyTab) buttons->addWidget(createYellowButton(TRANSLATE("Удалить"), [this] { remove(); }));
     buttons->setIsAutoWidth(false)->setWidth(std::max(width, buttons->getWidth()));
-    stack(this, {createLabel(TRANSLATE("Название вкладки"), Brown, Font::largeBold()), title, choices, buttons});
+    GUILabel* const caption = createLabel(TRANSLATE("Название вкладки"), Brown, Font::largeBold());
+    stack(this, {caption, title, choices, buttons});
     choices->setHeight(choices->getHeight() - std::max(getHeight() - room, 0));
 }
 
@@ -114,7 +115,10 @@ void GUITabSettingsPanel::save() {
     if (tabWidget.expired()) return;
     ChatTabData data = tab->data;
     data.title = engine::toUtf8(title->getWString());
-    for (const auto& [bit, box] : channels) data.mask = box->getIsChecked() ? data.mask | bit : data.mask & ~bit;
+    for (const auto& [bit, box] : channels) {
+        data.mask &= ~bit;
+        if (box->getIsChecked()) data.mask |= bit;
+    }
     for (const auto& [code, box] : kinds) {
         std::erase(data.sysOff, code);
         if (!box->getIsChecked()) data.sysOff.push_back(code);
