@@ -7,9 +7,11 @@
 #include "game/gui/dialogs/action_menu.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/button.h"
+#include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
 #include "game/model/user_vo.h"
+#include "game/windows/social/healer_dialog.h"
 #include "paths.h"
 #include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
@@ -19,7 +21,7 @@ using namespace testing;
 namespace {
 
 /// As the menu numbers them.
-enum Action { AddFriend = 123, InviteToRaid = 127, InviteToParty = 133, LeadParty = 136, Ignore = 141 };
+enum Action { AddFriend = 123, InviteToRaid = 127, InviteToParty = 133, LeadParty = 136, Heal = 140, Ignore = 141 };
 
 class ChatOnTheServer : public OnTheServer {
 protected:
@@ -142,6 +144,21 @@ TEST_F(ChatOnTheServer, GroupsAreFoundedLedAndLeft) {
     ASSERT_TRUE(pay) << "the tax is due in six days";
     pay->addWidgetAction(pay, 0, GUIWidget::Click, 0);
     EXPECT_SOON(user().clan.getDissolveTime() > paidTill);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(ChatOnTheServer, AHealerNeedsHisKit) {
+    play();
+    GUIChatUsersList& near = openList(GUIChatUsersList::Near);
+    choose(near, "Pebble", Heal);
+    EXPECT_TRUE(world().gui()->window(MainGUI::Window::Alert)->getIsOpen());
+    server.control("player?nick=Rowan", R"({"items": {"147": 1}})");
+    const ItemData* kit = nullptr;
+    ASSERT_TRUE(soon([&] { return (kit = user().bag.getItemDataByItemTplId(147, "bag")) != nullptr; }));
+    Vesko::Network::Default::Request::itemToSlots(kit->getId(), 0);
+    ASSERT_TRUE(soon([] { return user().bag.getItemDataByItemTplId(147, "slots") != nullptr; }));
+    choose(near, "Pebble", Heal);
+    EXPECT_SOON(world().gui()->getHealerDialog()->getIsOpen());
     EXPECT_THAT(complaints, IsEmpty());
 }
 

@@ -26,9 +26,7 @@
 #include "game/screens/main/main_gui.h"
 #include "game/windows/social/attack_user_dialog.h"
 #include "game/windows/social/curse_user_dialog.h"
-#if __has_include("game/windows/social/healer_dialog.h")
 #include "game/windows/social/healer_dialog.h"
-#endif
 
 namespace Net = Vesko::Network::Default::Request;
 
@@ -143,11 +141,7 @@ void heal(const BaseUser& user, const BaseUser& userData) {
     if (!hasHealerKit()) return warn(TRANSLATE("Вам необходим набор лекаря"));
     if (FightModel::shared()->inFight() || !userData.fightId.empty())
         return warn(TRANSLATE("Нельзя лечить находясь в бою"));
-#if __has_include("game/windows/social/healer_dialog.h")
     screen()->getHealerDialog()->openWithUser(&user);
-#else
-    (void)user;
-#endif
 }
 
 void trade(const std::string& nick) {
