@@ -10,6 +10,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/windows/items/cells/cell.h"
+#include "paths.h"
 #include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
 
