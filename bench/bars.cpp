@@ -8,15 +8,17 @@
 #include <fstream>
 #include <iterator>
 
-#include "desktop/window.h"
+#include "desktop/host.h"
+#include "engine/data.h"
 #include "engine/files.h"
 #include "engine/loop.h"
 #include "engine/quads.h"
 #include "engine/screen.h"
 #include "game/app/main_layer.h"
 #include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
+#include "game/core/model.h"
 #include "game/data/items.h"
 #include "game/events/event_factory.h"
 #include "game/net/message.h"
@@ -52,6 +54,18 @@ Row player() {
             {"customData", Row{}}};
 }
 
+/// As if they had been downloaded.
+void bringPictures() {
+    for (const auto& [id, article] : World::sharedInstance()->itemTpls) {
+        const std::string file = article.picture.substr(0, article.picture.find('?'));
+        const boost::intrusive_ptr<Data> data(adopt(Data::fromFile(PACKAGE_DIR "/downloads/" + file)));
+        if (!data) continue;
+        Model::sharedInstance()->scheduleEvent(
+            EvtResourceLoaded,
+            {{"url", article.picture}, {"success", true}, {"retina", false}, {"data", data}});
+    }
+}
+
 MainGUI& enterGame() {
     static desktop::Window surface(1024, 768, true);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -73,8 +87,10 @@ MainGUI& enterGame() {
     world.gui()->setState(MainGUI::Normal);
     const boost::intrusive_ptr<Array> events(EventFactory::constructArray(Row{{"1", player()}}, 1));
     for (const auto& event : *events)
-        world.onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
-    for (int i = 0; i < 100 || !ResourceManager::sharedInstance()->isIdle(); ++i) Loop::shared().frame(1 / 60.f);
+        world.user()->onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
+    for (int i = 0; i < 3; ++i) Loop::shared().frame(1 / 60.f);
+    bringPictures();
+    for (int i = 0; i < 100; ++i) Loop::shared().frame(1 / 60.f);
     return *world.gui();
 }
 
@@ -94,6 +110,7 @@ void frameOfTheBars(benchmark::State& state) {
         }
     }
     Image::popClipRect();
+    desktop::endGame();
 }
 
 }  // namespace
