@@ -69,7 +69,7 @@ ACTIONS = {
     "stun": [Key(0, STAND), Key(8, {"body": 14, "head": 16, "arml": 30, "armr": -20, "x": -6}), Key(16, {"body": -16, "head": -20, "y": -4})],
     "stun_loop": [Key(0, {"body": -16, "head": -20, "y": -4}), Key(14, {"body": -10, "head": -10, "y": -4, "x": 2}),
                   Key(28, {"body": -16, "head": -20, "y": -4})],
-    "body_rest": still({"body": -16, "head": -24, "y": -4}),
+    "body_rest": still(DEAD),
     "enter": [Key(0, {**READY, "x": -90, "y": 30}), Key(9, {**READY, "x": 0, "y": -14}, CENTRE), Key(18, STAND)],
     "escape": [Key(0, STAND), Key(6, {**READY, "body": 10, "y": -8}), Key(20, {**READY, "x": -190, "y": 24})],
     "attack": blow({"armr": 150, "forearmr": 50, "body": 10}, {"armr": 62, "forearmr": -10, "body": -18}),

@@ -20,6 +20,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
+#include "game/windows/economy/auction/auction.h"
 
 namespace Id = MainGuiEventId;
 using Modules::MainWindow::Window;
@@ -94,7 +95,9 @@ void MainGUI::onWidgetActionPush(int id) {
         case Id::Collections: toggleFromMenu(Window::Collections); break;
         case Id::Professions: toggleFromMenu(Window::Professions); break;
         case Id::Reputations: toggleFromMenu(Window::Reputations); break;
-        case Id::Auction: toggle(Window::Auction); break;
+        case Id::Auction:
+            if (GUIAuction* const auction = getAuctionWindow()) auction->toggle();
+            break;
         case Id::Arena: toggle(Window::Arena); break;
         case Id::Map: toggle(Window::Map); break;
         case Id::Settings: toggle(Window::GlobalSettings); break;

@@ -144,7 +144,8 @@ Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& invi
 }
 
 Trade::ItemFrame::ItemFrame(const BaseUser& user)
-    : Request::ItemFrame({"trade", "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    : Request::ItemFrame({Key, "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    setKey(Key);
     fill(user, TRANSLATE("предлагает торговлю"), TRANSLATE("Согласиться"), [] {
         if (auto* const dialog = screen()->getTradeDialog<GUIWidget>()) dialog->open();
     });

@@ -97,6 +97,9 @@ public:
 namespace Trade {
 class ItemFrame : public Request::ItemFrame {
 public:
+    /// A player has one trade at a time.
+    static constexpr char Key[] = "trade";
+
     explicit ItemFrame(const BaseUser& user);
 };
 }  // namespace Trade
