@@ -1,6 +1,7 @@
-// The bars of the game screen with full belts, buffs and events: what a frame of them costs on the processor
-// before the driver draws it.
+// The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor, and
+// how often it calls the driver. What the driver does then is left out: here it draws in software.
 
+#include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -17,16 +18,21 @@
 #include "game/app/main_layer.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
-#include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/data/items.h"
 #include "game/events/event_factory.h"
+#include "game/model/user_vo.h"
 #include "game/net/message.h"
 #include "game/screens/main/main_gui.h"
 
 using namespace engine;
 using Window = MainGUI::Window;
 using Row = std::map<std::string, core::Amf>;
+
+static long drawCalls = 0;
+
+extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
+extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 
 namespace {
 
@@ -100,7 +106,7 @@ void frameOfTheBars(benchmark::State& state) {
     state.counters["widgets"] = 0;
     for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel})
         state.counters["widgets"] += screen.window<GUIFrame>(name)->getTotalWidgets();
-    Image::pushClipRect({});  // nothing is rasterised
+    drawCalls = 0;
     for (auto _ : state) {
         const Pool pool;
         for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel}) {
@@ -109,7 +115,7 @@ void frameOfTheBars(benchmark::State& state) {
             screen.window(name)->visit();
         }
     }
-    Image::popClipRect();
+    state.counters["draw calls"] = double(drawCalls) / double(state.iterations());
     desktop::endGame();
 }
 
