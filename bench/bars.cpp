@@ -1,6 +1,7 @@
-// The bars of the game screen with full belts, buffs and events: what a frame of them costs on the processor
-// before the driver draws it.
+// The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor, and
+// how often it calls the driver. What the driver does then is left out: here it draws in software.
 
+#include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -8,23 +9,30 @@
 #include <fstream>
 #include <iterator>
 
-#include "desktop/window.h"
+#include "desktop/host.h"
+#include "engine/data.h"
 #include "engine/files.h"
 #include "engine/loop.h"
 #include "engine/quads.h"
 #include "engine/screen.h"
 #include "game/app/main_layer.h"
 #include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
-#include "game/core/image.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/data/items.h"
 #include "game/events/event_factory.h"
+#include "game/model/user_vo.h"
 #include "game/net/message.h"
 #include "game/screens/main/main_gui.h"
 
 using namespace engine;
 using Window = MainGUI::Window;
 using Row = std::map<std::string, core::Amf>;
+
+static long drawCalls = 0;
+
+extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
+extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 
 namespace {
 
@@ -52,6 +60,18 @@ Row player() {
             {"customData", Row{}}};
 }
 
+/// As if they had been downloaded.
+void bringPictures() {
+    for (const auto& [id, article] : World::sharedInstance()->itemTpls) {
+        const std::string file = article.picture.substr(0, article.picture.find('?'));
+        const boost::intrusive_ptr<Data> data(adopt(Data::fromFile(PACKAGE_DIR "/downloads/" + file)));
+        if (!data) continue;
+        Model::sharedInstance()->scheduleEvent(
+            EvtResourceLoaded,
+            {{"url", article.picture}, {"success", true}, {"retina", false}, {"data", data}});
+    }
+}
+
 MainGUI& enterGame() {
     static desktop::Window surface(1024, 768, true);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -73,8 +93,10 @@ MainGUI& enterGame() {
     world.gui()->setState(MainGUI::Normal);
     const boost::intrusive_ptr<Array> events(EventFactory::constructArray(Row{{"1", player()}}, 1));
     for (const auto& event : *events)
-        world.onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
-    for (int i = 0; i < 100 || !ResourceManager::sharedInstance()->isIdle(); ++i) Loop::shared().frame(1 / 60.f);
+        world.user()->onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
+    for (int i = 0; i < 3; ++i) Loop::shared().frame(1 / 60.f);
+    bringPictures();
+    for (int i = 0; i < 100; ++i) Loop::shared().frame(1 / 60.f);
     return *world.gui();
 }
 
@@ -84,7 +106,7 @@ void frameOfTheBars(benchmark::State& state) {
     state.counters["widgets"] = 0;
     for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel})
         state.counters["widgets"] += screen.window<GUIFrame>(name)->getTotalWidgets();
-    Image::pushClipRect({});  // nothing is rasterised
+    drawCalls = 0;
     for (auto _ : state) {
         const Pool pool;
         for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel}) {
@@ -93,7 +115,8 @@ void frameOfTheBars(benchmark::State& state) {
             screen.window(name)->visit();
         }
     }
-    Image::popClipRect();
+    state.counters["draw calls"] = double(drawCalls) / double(state.iterations());
+    desktop::endGame();
 }
 
 }  // namespace
