@@ -83,12 +83,16 @@ GUIChatPanel::GUIChatPanel(int width)
     addUsersTab(TRANSLATE("Группа"), GUIChatUsersList::Party);
     usersTabs->selectFirstTab();
 
-    news.onNews = [this](Evt evt, const EventParams&) {
+    news.onNews = [this](Evt evt, const EventParams& params) {
+        if (evt == EvtUserLevelChanged && eventParam<bool>(params, "levelUp")) onUserLevelUp();
+        if (evt == EvtCustomSettingsLoaded) onUserCustomData(eventParam<std::string>(params, "key"));
         if (evt == EvtFightStateSet) createTeamTab();
         if (evt == EvtFightFinishCmd) removeTeamTab();
     };
     for (const Evt evt : {EvtFightStateSet, EvtFightFinishCmd})
         FightModel::shared()->addEventListener(evt, news.weakFromThis());
+    for (const Evt evt : {EvtUserLevelChanged, EvtCustomSettingsLoaded})
+        Model::sharedInstance()->addEventListener(evt, news.weakFromThis());
     layoutParts();
 }
 

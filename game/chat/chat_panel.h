@@ -60,8 +60,6 @@ public:
 
     void setFightMode(bool fight) override;
     void onUserInfo() override;
-    void onUserLevel(long level, bool levelUp) override;
-    void onUserCustomData(const std::string& key) override;
     void onChatMessagesUpdate() override;
     void onMessageToMe() override;
     void update(float dt) override;
@@ -82,6 +80,8 @@ private:
     void restoreTabs();
     void selectTab(GUIChatChannelTab* tab);
     void switchToTab(GUIChatChannelTab* tab);
+    void onUserLevelUp();
+    void onUserCustomData(const std::string& key);
     void createTeamTab();
     void removeTeamTab();
 

@@ -176,8 +176,8 @@ void GUIChatPanel::onGroupInOut(const std::string& group, bool in) {
     if (!isTyping()) selectTab(tab);
 }
 
-void GUIChatPanel::onUserLevel(long, bool levelUp) {
-    if (!levelUp || !entered) return;
+void GUIChatPanel::onUserLevelUp() {
+    if (!entered) return;
     if (user().checkTrade(true)) addTab("trade");
     if (user().checkPartySearch(true)) addTab("partySearch");
 }

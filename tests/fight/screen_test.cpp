@@ -6,6 +6,7 @@
 #include "game/fight/view/scene/model_mc.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
+#include "paths.h"
 #include "tests/fight/on_the_server.h"
 
 using testing::IsEmpty;

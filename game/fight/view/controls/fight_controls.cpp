@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int AboveSpells = 90;
+constexpr int AboveSpells = 90, WatchButton = 38;
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -59,12 +59,17 @@ void GUIFightControls::setWidthAndHeight(int width, int height) {
 
 void GUIFightControls::refreshControls() {
     const int width = getWidth(), height = getHeight();
-    if (control) control->setPosition(width, height / 2 - 3, Place::Right | Place::CentreY);
     roundTime->setPosition(width / 2, height, Place::CentreX | Place::Top);
     spells->setHeight(getClientHeight() - AboveSpells);
     spells->setPosition(0, height - AboveSpells - getClientTop(), Place::Left | Place::Top);
     spells->refreshListItemVisible();
     hintsSwitch->setPosition(width - 4, 8, Place::Right | Place::Bottom);
+    if (!control) return;
+    // On a low screen they reach up to the button with which an enemy is watched.
+    const int lowest = hintsSwitch->getTop() + 1 + control->getHeight() / 2;
+    const bool isLow = lowest > height / 2 - 3;
+    control->setPosition(width - (isLow ? WatchButton : 0), isLow ? lowest : height / 2 - 3,
+                         Place::Right | Place::CentreY);
 }
 
 void GUIFightControls::setHintsVisible(bool visible) {

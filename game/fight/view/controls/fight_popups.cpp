@@ -1,5 +1,7 @@
 #include "game/fight/view/controls/fight_popups.h"
 
+#include <algorithm>
+
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/fight/fight_model.h"
@@ -14,6 +16,7 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr float ResultDelay = 1.5f;  // seconds
+constexpr int Below = 50;            // of this layer, can't be seen
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -39,8 +42,9 @@ GUIFightPopups::GUIFightPopups(int width)
 
 void GUIFightPopups::setWidthAndHeight(int width, int height) {
     GUIFrame::setWidthAndHeight(width, height);
-    status->setPosition(getWidth() / 2, getHeight() - 23, Place::CentreX | Place::Bottom);
-    window->setPosition(getWidth() - 10, getHeight() - 65, Place::Right | Place::Top);
+    const int top = std::max(getHeight() - 65, window->getHeight() + Below);
+    status->setPosition(getWidth() / 2, std::max(getHeight() - 23, top + 4), Place::CentreX | Place::Bottom);
+    window->setPosition(getWidth() - 10, top, Place::Right | Place::Top);
 }
 
 void GUIFightPopups::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {

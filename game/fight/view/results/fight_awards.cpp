@@ -224,6 +224,7 @@ private:
         while (GUIWidget* const cell = list->getListItemById(corpseId)) list->removeListItem(cell);
         for (const auto& [itemId, count] : readKey<AmfMap<long>>(reply.record, "items"))
             drop->addItem(itemId);
+        setIsVisible(hasItems());
     }
 
     const std::string toolItemId;

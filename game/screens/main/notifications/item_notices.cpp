@@ -16,6 +16,7 @@
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
+#include "game/windows/character/pers_window.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/item_place.h"
 
@@ -78,7 +79,10 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
 UniqueItem::ItemFrame::ItemFrame(const ItemData& item)
     : Frame("", {}, defaultMaxElapsedUpdateTime()), expireTime(item.getExpireTime()) {
     const auto showBag = [] {
-        if (auto* const window = screen()->getPersWindow<GUIWidget>()) window->open();
+        GUIPersWindow* const window = screen()->getPersWindow();
+        if (!window) return;
+        window->open();
+        window->selectFirstTab();
     };
     GUIFrame* const texts =
         createTextColumn({createItemCell(item)},

@@ -1,6 +1,7 @@
 #include "game/screens/main/notifications/request_notices.h"
 
 #include "game/app/world.h"
+#include "game/chat/players/chat_user_actions.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -9,7 +10,6 @@
 #include "game/events/player.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -41,24 +41,25 @@ void ItemFrame::fill(const BaseUser& sender, const std::string& request, const s
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, const Callback& accept,
-                     const std::string& membersText, const AmfLongMap<BaseUser>& members) {
+                     const Members& members) {
     membersButton = Gui::Default::Button::createLightGuiButtonFrame(
-        membersText, [this, members] { showMembers(members); });
+        members.caption, [this, members] { showMembers(members); });
     fill(sender, request, membersButton, createAcceptButton(TRANSLATE("Согласиться"), accept));
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
                      GUIWidget* acceptButton) {
-    GUIFrame* const texts = createTextColumn({createBaseUserWidget(sender)}, {firstButton, acceptButton});
+    GUIFrame* const texts = createTextColumn({GUIChatUser::chatUser(sender, false)}, {firstButton, acceptButton});
     texts->addWidget(createText(request, texts->getWidth(), Left, Font::normalBold()));
 }
 
-void ItemFrame::showMembers(const AmfLongMap<BaseUser>& members) const {
-    GUIListPanel* const list = GUIListPanel::listPanel(false);
+void ItemFrame::showMembers(const Members& members) const {
+    GUIChatUsersList* const list = GUIChatUsersList::usersListView(members.kind);
     list->addTileset(
         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->addMenuExtension(new ChatUserActions);
     list->setWidthAndHeight(350, 280);
-    for (const auto& [id, member] : members) list->addListItem(createBaseUserWidget(member));
+    list->setStaffMembers(members.users);
     Gui::Popup* const popup = screen()->getPopup();
     popup->close();
     popup->open(list, membersButton, Place::CentreX | Place::Bottom);
@@ -72,14 +73,10 @@ GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback
     });
 }
 
-GUIWidget* ItemFrame::createBaseUserWidget(const BaseUser& user) {
-    return createLabel(user.nick + " [" + std::to_string(user.level) + "]", Brown, Font::normalBold());
-}
-
 Clan::ItemFrame::ItemFrame(long clanId, const BaseUser& inviter)
     : Request::ItemFrame({"clan", "i_guildInvite.png"}, inviter, [=] { Net::declineClanRequest(clanId); }) {
     const auto accept = [=] { Net::acceptClanRequest(clanId); };
-    GUIFrame* const texts = createTextColumn({createBaseUserWidget(inviter)},
+    GUIFrame* const texts = createTextColumn({GUIChatUser::chatUser(inviter, false)},
                                              {createAcceptButton(TRANSLATE("Согласиться"), accept)});
     auto* const tax = GUICustomRichTextView::customRichText({float(texts->getWidth()), 0});
     tax->pushDecoration({false, Font::normalBold(), Brown});
@@ -112,7 +109,7 @@ Party::ItemFrame::ItemFrame(const PartyRequestEvent& request, const BaseUser& in
                          [id = request.id] { Net::declinePartyRequest(id); }) {
     fill(
         inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
-        TRANSLATE("Состав группы"), request.members);
+        {TRANSLATE("Состав группы"), GUIChatUsersList::PartyStaff, request.members});
 }
 
 Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter)
@@ -120,11 +117,12 @@ Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& invi
                          [id = request.id] { Net::declineRaidRequest(id); }) {
     fill(
         inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
-        TRANSLATE("Состав рейда"), request.members);
+        {TRANSLATE("Состав рейда"), GUIChatUsersList::RaidStaff, request.members});
 }
 
 Trade::ItemFrame::ItemFrame(const BaseUser& user)
-    : Request::ItemFrame({"trade", "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    : Request::ItemFrame({Key, "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    setKey(Key);
     fill(user, TRANSLATE("предлагает торговлю"), TRANSLATE("Согласиться"), [] {
         if (auto* const dialog = screen()->getTradeDialog<GUIWidget>()) dialog->open();
     });

@@ -2,8 +2,7 @@
 
 #include <string>
 
-#include "game/core/amf_map.h"
-#include "game/events/records/base_user.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/screens/main/notifications/item_frame.h"
 
 class GUILabel;
@@ -26,20 +25,24 @@ protected:
         /// In seconds from its arrival; without it the request waits until it is answered.
         std::optional<float> lifeTime{};
     };
+    struct Members {
+        std::string caption;
+        GUIChatUsersList::TabType kind;
+        AmfLongMap<BaseUser> users;
+    };
 
     ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& decline);
     void fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
               const Callback& accept);
     /// With a button that shows who belongs to them already.
     void fill(const BaseUser& sender, const std::string& request, const Callback& accept,
-              const std::string& membersText, const AmfLongMap<BaseUser>& members);
+              const Members& members);
     GUIWidget* createAcceptButton(const std::string& text, const Callback& accept);
-    static GUIWidget* createBaseUserWidget(const BaseUser& user);
 
 private:
     void fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
               GUIWidget* acceptButton);
-    void showMembers(const AmfLongMap<BaseUser>& members) const;
+    void showMembers(const Members& members) const;
 
     GUIWidget* membersButton = nullptr;
 };
@@ -82,6 +85,9 @@ public:
 namespace Trade {
 class ItemFrame : public Request::ItemFrame {
 public:
+    /// A player has one trade at a time.
+    static constexpr char Key[] = "trade";
+
     explicit ItemFrame(const BaseUser& user);
 };
 }  // namespace Trade
