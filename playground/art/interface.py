@@ -55,6 +55,13 @@ def ground_ring(colour):
     return paint
 
 
+def mount_board(c):
+    """Leaves room above it: the hero's health lies there."""
+    board = Canvas(c.width, 34)
+    plaque(WOOD_DARK, WOOD, 8)(board)
+    c.add(board, 0, 7)
+
+
 def hero_board(mirrored=False):
     """Room for a portrait, a name and bars. The portrait's ring lies over its end."""
     def paint(c):
@@ -311,7 +318,7 @@ TOP = {
     "monster_boss": picture(108, 108, monster_frame(RED, 12)),
     "monster_elite": picture(108, 108, monster_frame(VIOLET, 6)),
     "monster_normal": picture(96, 96, monster_frame(STEEL)),
-    "mount_bar": picture(180, 34, plaque(WOOD_DARK, WOOD, 8)),
+    "mount_bar": picture(180, 48, mount_board),
     "questionOrange": icon(24, (s.question, ORANGE)),
     "questionPurple": icon(24, (s.question, VIOLET)),
     "right_wing": picture(250, 56, wing),
