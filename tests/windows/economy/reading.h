@@ -9,6 +9,7 @@
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
+#include "paths.h"
 #include "tests/stage/game_stage.h"
 
 /// Has the game speak another language, with new windows: "ru", "en" or "de".
