@@ -5,6 +5,7 @@
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/model/bag.h"
+#include "paths.h"
 #include "tests/stage/game_stage.h"
 
 using testing::Contains;
