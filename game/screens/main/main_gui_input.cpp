@@ -8,7 +8,9 @@
 #include "engine/touch.h"
 #include "game/app/world.h"
 #include "game/area/travel/area_fights_dialog.h"
+#include "game/chat/chat_panel.h"
 #include "game/chat/players/chat_users_list.h"
+#include "game/chat/tabs/channel_tab_panel.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/fight/view/results/fight_results.h"
@@ -154,7 +156,11 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     const bool isOwned = menu && menu->getHandler() && (!list || list->isIntersect(touch));
     if (menu && !isOwned && !isTouched(Window::UserMenu)) menu->closeOnTouch();
 
+    // A tab of the chat opens and closes its own popup.
+    const GUIChatPanel* const chat = getChatPanel();
+    const bool isTab = chat && chat->getChannelTabs()->isTouchContent(touch);
     for (const auto& [name, company] : popups()) {
+        if (isTab && (name == Window::Popup || name == Window::TabSettingsPopup)) continue;
         if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))
             closeWindows({name});
     }

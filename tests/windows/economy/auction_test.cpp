@@ -17,6 +17,7 @@
 #include "game/windows/economy/item_filters.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/info/item_count.h"
+#include "paths.h"
 #include "tests/stage/game_stage.h"
 
 using testing::AllOf;
