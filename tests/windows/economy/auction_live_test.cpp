@@ -6,15 +6,13 @@
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
 #include "game/model/bag.h"
-#include "game/model/user_vo.h"
-#include "game/screens/login/frame.h"
 #include "game/windows/economy/auction/auction.h"
 #include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/economy/auction/lot_item.h"
+#include "game/windows/economy/daily_bonus_window.h"
 #include "game/windows/items/info/item_count.h"
-#include "tests/app/phone.h"
+#include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
-#include "tests/stage/server.h"
 
 using testing::IsEmpty;
 
@@ -22,16 +20,12 @@ namespace {
 
 enum Articles : long { Bread = 202, Feather = 601 };
 
-class AuctionOnTheServer : public Phone {
+class AuctionOnTheServer : public OnTheServer {
 protected:
     void play() {
-        start({server.package(), PACKAGE_DIR});
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(101, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+        enter();
+        ASSERT_TRUE(soon([] { return world().gui()->getDailyBonusWindow()->getIsOpen(); }));
+        world().gui()->getDailyBonusWindow()->close();
         halls().toggle();
     }
     static UserVO& user() { return *world().user(); }
@@ -87,8 +81,6 @@ protected:
         prices.at(1)->setMoney(buyout, false);
         press("Создать");
     }
-
-    Server server;
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition

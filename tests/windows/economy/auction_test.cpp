@@ -14,11 +14,12 @@
 #include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/economy/auction/lot_actions_panel.h"
 #include "game/windows/economy/auction/lot_item.h"
+#include "game/windows/economy/auction_button.h"
 #include "game/windows/economy/item_filters.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/info/item_count.h"
-#include "paths.h"
 #include "tests/stage/game_stage.h"
+#include "tests/windows/economy/reading.h"
 
 using testing::AllOf;
 using testing::Contains;
@@ -49,10 +50,11 @@ core::Amf lot(long id, const Row& more = {}, long itemTplId = Sword) {
 
 /// Rowan at the auction, and the test as its server.
 struct Halls : GameStage {
-    explicit Halls(int height = 768) : GameStage(MainGUI::Normal, 1024, height), auction(*screen.getAuctionWindow()) {
-        auction.toggle();
+    explicit Halls(int height = 768) : GameStage(MainGUI::Normal, 1024, height) {
+        auction().toggle();
         frame();
     }
+    GUIAuction& auction() { return *screen.getAuctionWindow(); }
     void answer(const std::vector<core::Amf>& lots, bool overflow = false) {
         reply("auctionQuery", {{"lots", list(lots)}, {"overflow", overflow}});
         sent();
@@ -90,8 +92,6 @@ struct Halls : GameStage {
         fields.at(0)->setMoney(price, false);
         fields.at(1)->setMoney(buyout, false);
     }
-
-    GUIAuction& auction;
 };
 
 TEST(Auction, SearchesByAllFiltersInTheOrderOfAColumn) {
@@ -100,7 +100,7 @@ TEST(Auction, SearchesByAllFiltersInTheOrderOfAColumn) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionQuery order=buyout quality= trend="));
     EXPECT_THAT(halls.texts(), Contains("Подождите..."));
 
-    halls.tap(GameStage::findIn<GUITextEdit>(&halls.auction));
+    halls.tap(GameStage::findIn<GUITextEdit>(&halls.auction()));
     halls.type("Меч");
     halls.tap(halls.find<GUIQualityButton>());
     halls.tap("Универсальные");
@@ -299,8 +299,8 @@ TEST(Auction, OnlyAnotherGoalInterrupts) {
     const TargetObjectVO draught("type:interface, subType:buyInAuction, id:201");
     const TargetObjectVO bread("type:interface, subType:buyInAuction, id:202");
     const auto news = [&](const TargetObjectVO& goal) {
-        halls.auction.removeGoalHilight();
-        halls.auction.setGoalHilight(goal);
+        halls.auction().removeGoalHilight();
+        halls.auction().setGoalHilight(goal);
         halls.frame();
     };
     news(draught);
@@ -325,45 +325,38 @@ TEST(Auction, OnlyAnotherGoalInterrupts) {
     EXPECT_THAT(halls.sent(), ElementsAre(HasSubstr("title=Rye bread")));
     EXPECT_FALSE(pad->getIsOpen()) << "who asked is gone";
 
-    halls.auction.toggle();
-    halls.auction.removeGoalHilight();
-    halls.auction.setGoalHilight(TargetObjectVO("id:99999"));
-    EXPECT_FALSE(halls.auction.getIsOpen());
-    halls.auction.toggle();
-    EXPECT_TRUE(halls.auction.getIsOpen()) << "nobody knows that item, but the auction is there";
+    halls.auction().toggle();
+    halls.auction().removeGoalHilight();
+    halls.auction().setGoalHilight(TargetObjectVO("id:99999"));
+    EXPECT_FALSE(halls.auction().getIsOpen());
+    halls.auction().toggle();
+    EXPECT_TRUE(halls.auction().getIsOpen()) << "nobody knows that item, but the auction is there";
 }
 
-TEST(Auction, CanBeReadInEveryLanguage) {
-    for (const std::string language : {"de"}) {
-        const std::string file = std::string(PACKAGE_DIR) + "/assets/static/precache/shared/mob/" + language +
-                                 "/translation.amf?ux=1365421668";
-        core::Amf texts = rows({});
-        EXPECT_TRUE(language == "ru" || texts.load(file));
-        for (const int height : {768, 600}) {
-            EXPECT_EQ(install(*World::sharedInstance(), "translation", texts), "");
-            Halls halls(height);
-            const auto look = [&](const std::string& name) {
-                halls.run(0.3f);
-                halls.picture("auction_" + name + "_" + language + "_" + std::to_string(height));
-            };
-            look("empty");
-            halls.search({lot(1), lot(2, {{"bid", true}, {"price", 12345678}}), lot(3, {{"status", "normal"}, {"buyout", 0}})}, true);
-            look("found");
-            halls.tap(halls.row(1));
-            look("chosen");
-            halls.tap(TRANSLATE("Мои ставки"));
-            halls.answer({lot(1), lot(2, {{"bid", true}, {"price", 12345678}}), lot(3, {{"status", "normal"}, {"buyout", 0}})});
-            halls.tap(halls.row(1));
-            look("bids");
-            halls.tap(TRANSLATE("Мои лоты"));
-            halls.answer({lot(1, {{"status", "buyout"}}), lot(2, {{"user", rows({{"nick", "Rowan"}})}, {"cancel", true}})});
-            halls.tap(halls.row(2));
-            look("mine");
-            halls.startSelling(Sword + 1);
-            look("new");
-            halls.findIn<GUIListPanel>(halls.find<GUIAuctionLot>())->setScrollPosition(1000);
-            look("new_end");
+TEST(Auction, CanBeReadInEveryLanguageOnASmallScreen) {
+    Halls halls(600);
+    const auto look = [&](const std::string& name) {
+        halls.run(0.3f);
+        halls.picture("auction_" + name);
+        EXPECT_THAT(textsOutside(halls.auction()), IsEmpty()) << name;
+        halls.findIn<GUIAuctionButton>(&halls.auction(), [&](GUIAuctionButton& button) {
+            for (const auto& part : button.getWidgets())
+                EXPECT_LE(part->getHeight(), button.getHeight()) << name << ": " << testing::PrintToString(halls.texts(&button));
+            return false;
+        });
+    };
+    for (const std::string language : {"ru", "en", "de"}) {
+        if (language != "ru") {
+            speak(halls, language);
+            halls.auction().toggle();
         }
+        halls.search({lot(1), lot(2, {{"bid", true}, {"price", 12345678}})}, true);
+        look("found_" + language);
+        halls.tap(halls.row(1));
+        look("chosen_" + language);
+        halls.startSelling(Bread);
+        halls.answer({lot(3, {{"status", "cancel"}})});
+        look("new_" + language);
     }
 }
 
