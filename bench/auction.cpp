@@ -1,5 +1,5 @@
-// The auction's lots, fifty at once: what the frame in which they appear costs on the processor before the driver
-// draws it.
+// Fifty lots of the auction: what the frame in which they appear costs on the processor before the driver draws
+// it.
 
 #include <benchmark/benchmark.h>
 

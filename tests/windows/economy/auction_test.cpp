@@ -39,7 +39,7 @@ core::Amf lot(long id, const Row& more = {}, long itemTplId = Sword) {
     Row row = more;
     row.insert({{"id", id},
                 {"user", rows({{"nick", "Hazel"}})},
-                {"item", rows({{"id", std::to_string(id)},
+                {"item", rows({{"id", "of lot " + std::to_string(id)},
                                {"itemTplId", itemTplId},
                                {"place", rows({{"auction", 1}})}})},
                 {"price", 100},
@@ -140,6 +140,12 @@ TEST(Auction, ShowsOnlyWhatWasAskedForLast) {
     halls.tap(halls.row(4));
     EXPECT_THAT(halls.actions(), AllOf(Contains("Hazel"), Contains("Повысить ставку"), Not(Contains(more)),
                                        Not(Contains("Выкупить предмет"))));
+    halls.tap("Связаться с продавцом:");
+    EXPECT_THAT(halls.texts(halls.screen.getChatPanel<GUIWidget>()), Contains("Hazel"));
+    EXPECT_THAT(halls.sent(), IsEmpty());
+    halls.tap(halls.findIn<GUILotIcon>(halls.row(2)));
+    EXPECT_THAT(halls.texts(halls.screen.window(MainGUI::Window::ItemInfo)), Contains("SHORT SWORD"));
+    halls.screen.hideItemInfo();
     halls.search({});
     EXPECT_THAT(halls.texts(), Contains("Ничего не найдено"));
 }
@@ -149,7 +155,8 @@ TEST(Auction, TellsHowLotsHaveEndedOrWhenTheyWill) {
     const std::map<std::string, std::string> expected = {
         {"normal", "Завершен"}, {"buyout", "Выкуплен"}, {"cancel", "Отменен"}};
     std::vector<core::Amf> lots = {lot(1, {{"time", 0.}}), lot(2, {{"time", 9.5}})};
-    for (const auto& [status, text] : expected) lots.push_back(lot(long(lots.size()) + 1, {{"status", status}}));
+    for (const auto& [status, text] : expected)
+        lots.push_back(lot(long(lots.size()) + 1, {{"status", status}}));
     halls.search(lots);
     EXPECT_THAT(halls.texts(halls.row(1)), Contains("менее 2 ч."));
     EXPECT_THAT(halls.texts(halls.row(2)), Contains("менее 21 ч."));
@@ -222,7 +229,8 @@ TEST(Auction, EndedLotsLeaveTheList) {
         more.insert(mine.begin(), mine.end());
         return more;
     };
-    halls.answer({lot(1, with({{"cancel", true}}), Unknown), lot(2, with({{"status", "normal"}})), lot(3, mine)});
+    halls.answer(
+        {lot(1, with({{"cancel", true}}), Unknown), lot(2, with({{"status", "normal"}})), lot(3, mine)});
     EXPECT_THAT(halls.actions(), ElementsAre("Очистить историю"));
     halls.tap(halls.row(3));
     EXPECT_THAT(halls.actions(), IsEmpty());
@@ -341,7 +349,7 @@ TEST(Auction, CanBeReadInEveryLanguageOnASmallScreen) {
         EXPECT_THAT(textsOutside(halls.auction()), IsEmpty()) << name;
         halls.findIn<GUIAuctionButton>(&halls.auction(), [&](GUIAuctionButton& button) {
             for (const auto& part : button.getWidgets())
-                EXPECT_LE(part->getHeight(), button.getHeight()) << name << ": " << testing::PrintToString(halls.texts(&button));
+                EXPECT_LE(part->getHeight(), button.getHeight()) << name << ", " << halls.texts(&button).front();
             return false;
         });
     };

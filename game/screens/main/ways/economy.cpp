@@ -50,15 +50,18 @@ void MainGUI::openStoreWithNpcId(long npcId) {
     if (store && isInterfaceAvailable("store", TRANSLATE("Магазин"))) store->openWithNpcId(npcId);
 }
 
+/// Null while the player isn't let in.
+static GUIAuction* reachAuction(MainGUI& screen) {
+    GUIAuction* const auction = screen.getAuctionWindow();
+    return auction && screen.isInterfaceAvailable("auction", TRANSLATE("Аукцион")) ? auction : nullptr;
+}
+
 void MainGUI::createAuctionLot(const std::string& itemId) {
-    GUIAuction* const auction = getAuctionWindow();
-    if (auction && isInterfaceAvailable("auction", TRANSLATE("Аукцион"))) auction->openWithLotCreation(itemId);
+    if (GUIAuction* const auction = reachAuction(*this)) auction->openWithLotCreation(itemId);
 }
 
 void MainGUI::auctionWithItemTplFinding(long itemTplId) {
-    GUIAuction* const auction = getAuctionWindow();
-    if (auction && isInterfaceAvailable("auction", TRANSLATE("Аукцион")))
-        auction->openWithItemTplFinding(itemTplId);
+    if (GUIAuction* const auction = reachAuction(*this)) auction->openWithItemTplFinding(itemTplId);
 }
 
 void MainGUI::addItemToTrade(const ItemData& item, long count) {

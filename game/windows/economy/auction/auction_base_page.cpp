@@ -158,14 +158,18 @@ void GUIAuctionBasePage::refreshLotSelection() {
         if (lotAt(row)->getLot().getId() == chosenLotId) item = lotAt(row);
     }
     choose(item);
-    // He mustn't bid on what he can't see.
-    const int top = chosenRow * (item ? item->getHeight() : 0), seenFrom = list->getScrollPosition();
-    if (item && (top < seenFrom || top + item->getHeight() > seenFrom + list->getClientHeight()))
-        list->setScrollPositionToWidget(item);
+    if (item) bringIntoSight(*item);
+}
+
+/// The player mustn't bid on what he can't see.
+void GUIAuctionBasePage::bringIntoSight(GUILotItem& item) {
+    const int below = chosenRow * item.getHeight() - list->getScrollPosition();
+    if (below <= -item.getHeight() || below >= list->getClientHeight()) list->setScrollPositionToWidget(&item);
 }
 
 void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, int) {
-    if (id == RowId && action == Click) choose(static_cast<GUILotItem*>(sender));
+    const bool isListed = id == RowId && sender->getParentFrame();  // else it has been replaced meanwhile
+    if (isListed && action == Click) choose(static_cast<GUILotItem*>(sender));
 }
 
 // What the player does

@@ -56,6 +56,7 @@ private:
     /// From the top; null outside the list.
     GUILotItem* lotAt(int row) const;
     void choose(GUILotItem* item);
+    void bringIntoSight(GUILotItem& item);
 
     std::vector<LotColumn> rowColumns;
     GUIListPanel* list;

@@ -53,10 +53,6 @@ GUIFrame* createHeader(int width) {
     return header;
 }
 
-GUILabel* createCaption(const std::string& text) {
-    return createLabel(text + ":", DarkBrown, Font::smallBold());
-}
-
 GUIMoney* createPrice() { return GUIMoney::createMoneyWithSize(true, true); }
 
 GUIAuctionButton* createChoice(int width, const std::string& text, GUIWidget* owner) {
@@ -212,12 +208,18 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
 
     GUIListPanel* const form = GUIListPanel::listPanel(false);
     form->setWidthAndHeight(room, getClientHeight() - createLotButton->getHeight() - Space);
-    for (GUIWidget* const part : std::initializer_list<GUIWidget*>{
-             createHeader(room), info, createSeparator(room), createCaption(TRANSLATE("Начальная цена")), price,
-             createSeparator(room), createCaption(TRANSLATE("Выкуп (0 — без выкупа)")), buyout,
-             createSeparator(room), createCaption(TRANSLATE("Длительность аукциона")), time,
-             createSeparator(room), feeText})
-        form->addListItem(part);
+    form->addListItem(createHeader(room));
+    form->addListItem(info);
+    const auto addEntry = [=](const std::string& caption, GUIWidget* entry) {
+        form->addListItem(createSeparator(room));
+        form->addListItem(createLabel(caption + ":", DarkBrown, Font::smallBold()));
+        form->addListItem(entry);
+    };
+    addEntry(TRANSLATE("Начальная цена"), price);
+    addEntry(TRANSLATE("Выкуп (0 — без выкупа)"), buyout);
+    addEntry(TRANSLATE("Длительность аукциона"), time);
+    form->addListItem(createSeparator(room));
+    form->addListItem(feeText);
     GUIFrame* const buttons = row(2 * Space);
     buttons->addWidget(createLotButton)->addWidget(cancelButton);
     stack(this, {form, buttons});
@@ -254,12 +256,11 @@ void GUIAuctionLot::refreshText() {
     if (!item || !item->getArticle()) return;
     const float exact = itemTax(static_cast<long long>(getCount()) * item->getArticle()->price);
     fee = std::max(static_cast<long long>(std::floor(exact * getTimerTax())), 1LL);
-    feeText->setText(
-        Vesko::format(TRANSLATE("Аукционный сбор составит {money %s}.\nСбор не возвращается вне зависимости от "
-                                "итога торгов, а также в случае отмены аукциона.\nВ случае если аукцион "
-                                "состоится, с Вас будет дополнительно удержан налог в размере %s от суммы "
-                                "продажи."),
-                      fee, "1%"));
+    feeText->setText(Vesko::format(
+        TRANSLATE("Аукционный сбор составит {money %s}.\nСбор не возвращается вне зависимости от итога торгов, "
+                  "а также в случае отмены аукциона.\nВ случае если аукцион состоится, с Вас будет "
+                  "дополнительно удержан налог в размере %s от суммы продажи."),
+        fee, "1%"));
 }
 
 // Putting it up

@@ -41,8 +41,10 @@ void centreIn(GUIWidget* cell, GUIWidget* content) {
     cell->addChild(content, 1);
 }
 
+GUILabel* createNumber(const std::string& text) { return GUILabel::labelWithString(text, Font::invert()); }
+
 GUILabel* createNone() {
-    GUILabel* const none = GUILabel::labelWithString(TRANSLATE("-"), Font::invert());
+    GUILabel* const none = createNumber(TRANSLATE("-"));
     none->setOpacity(Faint);
     return none;
 }
@@ -113,7 +115,7 @@ GUIWidget* colLevel(const engine::Size& size, const Lot& lot) {
     const ItemTpl* const article = lot.getItem().getArticle();
     const long level = article ? article->level : 0;
     GUIWidget* const cell = createCell(size);
-    centreIn(cell, level < 1 ? createNone() : GUILabel::labelWithString(std::to_string(level), Font::invert()));
+    centreIn(cell, level < 1 ? createNone() : createNumber(std::to_string(level)));
     return cell;
 }
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/events/records/user_data.h"
-#include "game/gui/widgets/lazy_sprite.h"
 #include "game/gui/widgets/frame.h"
+#include "game/gui/widgets/lazy_sprite.h"
 #include "game/windows/economy/auction/lots_header.h"
 
 class GUILabel;
