@@ -14,6 +14,7 @@
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info.h"
 #include "game/windows/items/item_place.h"
+#include "paths.h"
 #include "tests/app/phone.h"
 #include "tests/stage/game_stage.h"
 #include "tests/stage/server.h"
