@@ -11,6 +11,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "desktop/careless.h"
 #include "desktop/host.h"
 #include "desktop/person.h"
 #include "desktop/tour.h"
@@ -32,6 +33,7 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --language CODE    of the device: ru, en or de
   --window NAME      enters the playground's world as Rowan and opens a window of the game, such as Bank
   --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
+  --careless SEED    plays at random for --seconds, against the playground's server, and says what went wrong
 In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
 application for a moment and loses the surface.
 )";
@@ -39,7 +41,7 @@ application for a moment and loses the surface.
 struct Start {
     desktop::Options host;
     double seconds = 0;
-    std::string picture, tour, window;
+    std::string picture, tour, window, careless;
 };
 
 std::string defaultHome() {
@@ -83,6 +85,8 @@ Start read(int count, char** arguments) {
             start.window = value();
         } else if (option == "--tour") {
             start.tour = value();
+        } else if (option == "--careless") {
+            start.careless = value();
         } else {
             throw std::invalid_argument("unknown option " + option);
         }
@@ -146,6 +150,8 @@ int main(int count, char** arguments) {
         const Start start = read(count, arguments);
         if (!start.tour.empty()) {
             desktop::Tour(start.host, start.tour).walk();
+        } else if (!start.careless.empty()) {
+            desktop::Careless(start.host, std::stoul(start.careless), "build/pictures").play(start.seconds);
         } else if (!start.window.empty()) {
             visit(start);
         } else {

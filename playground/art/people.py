@@ -1,5 +1,5 @@
 """Faces and figures, and the creatures that one meets."""
-from dataclasses import dataclass, replace
+from dataclasses import dataclass
 
 from art.draw import Canvas
 from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, ORANGE, RED, RED_DARK, SHADE, SILVER, SKIN,
@@ -174,21 +174,46 @@ def creature(*layers, back=(112, 104, 92)):
     return paint
 
 
-# The faces that a new hero can have, four for each gender and people: 1 comes from the south, 2 from the north
-
-SOUTH = {"clothes": RED_DARK, "trim": GOLD}
-NORTH = {"clothes": BLUE_DARK, "trim": SILVER}
 MEN = (Look(style="short", hair=(86, 56, 34)),
-       Look(style="short", hair=(50, 42, 40), beard="full", eyes=(70, 96, 140)),
-       Look(style="tail", hair=(196, 140, 70), beard="moustache"),
-       Look(style="bald", hair=(140, 130, 120), beard="full", skin=(206, 156, 116)))
+       Look(style="short", hair=(50, 42, 40), beard="full", eyes=(70, 96, 140)))
 WOMEN = (Look(woman=True, style="long", hair=(140, 74, 40)),
-         Look(woman=True, style="bun", hair=(60, 46, 44), eyes=(80, 130, 170)),
-         Look(woman=True, style="tail", hair=(226, 180, 96), eyes=(70, 120, 170)),
-         Look(woman=True, style="long", hair=(48, 40, 52), skin=(200, 150, 112)))
+         Look(woman=True, style="bun", hair=(60, 46, 44), eyes=(80, 130, 170)))
 
-HEROES = {f"static/data/gui/avatar/{gender}_kind{kind}_{number}.png":
-          (70, 70, avatar(replace(look, **people), back))
-          for gender, looks in (("male", MEN), ("female", WOMEN))
-          for kind, people, back in ((1, SOUTH, (190, 130, 90)), (2, NORTH, (110, 146, 176)))
-          for number, look in enumerate(looks, 1)}
+# Heroes in their round portraits: a bare head, on which the looks lie that they have chosen. With every ten levels
+# their clothes grow richer. 1 comes from the south, 2 from the north
+
+HERO_NECKS, HERO_SIZE = {False: (36, 45), True: (34, 50)}, 1  # by woman
+HERO_SKINS = {False: (240, 196, 158), True: (248, 210, 178)}
+
+
+def bare_head(canvas, x, y, size, colour):
+    """(x, y): the lower end of its neck."""
+    canvas.line([(x, y), (x, y - 10 * size)], 9 * size, darker(colour, 0.15))
+    canvas.ellipse(x + 2 * size, y - 24 * size, 15 * size, colour, 17 * size)
+    canvas.ellipse(x - 4 * size, y - 22 * size, 3 * size, darker(colour, 0.2), 4 * size)
+
+
+def hero(woman, clothes, trim, back, age):
+    def paint(c):
+        x, y = HERO_NECKS[woman]
+        c.ellipse(35, 35, 35, (lighter(back), darker(back, 0.4)))
+        bust = Canvas(70, 70)
+        bust.ellipse(x, y + 21, 26 if woman else 31, clothes, 23)
+        for row in range(age):
+            bust.ring(x, y - 10, 14 + row * 4.5, 1.8, trim, 45, 135)
+        bust.volume(0.25)
+        bust.rim(1)
+        head = Canvas(70, 70)
+        bare_head(head, x, y, HERO_SIZE, HERO_SKINS[woman])
+        head.volume(0.3)
+        head.rim(0.9)
+        for part in (bust, head):
+            c.add(part)
+        c.keep(lambda d: d.ellipse(35, 35, 35, WHITE))
+    return paint
+
+
+HEROES = {f"static/data/gui/avatar/{gender}_kind{kind}_{age}.png": (70, 70, hero(woman, clothes, trim, back, age))
+          for gender, woman in (("male", False), ("female", True))
+          for kind, clothes, trim, back in ((1, RED_DARK, GOLD, (190, 130, 90)), (2, BLUE_DARK, SILVER, (110, 146, 176)))
+          for age in (1, 2, 3, 4)}

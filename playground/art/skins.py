@@ -208,7 +208,7 @@ SKINS = {
     PANELS + "ListFrame": (nine(8, 8, 8), panel(PARCHMENT_LIGHT)),
     PANELS + "button_light_yellow": (nine(8, 8, 26), button((196, 140, 62))),
     PANELS + "default": (nine(8, 8, 8), panel(PARCHMENT, WOOD)),
-    PANELS + "panel2": (nine(8, 8, 8), panel(WOOD_LIGHT, WOOD_DARK, sunken=True)),
+    PANELS + "panel2": (nine(8, 8, 8), panel(GOLD_LIGHT, GOLD_DARK)),
     PANELS + "panel3": (nine(8, 8, 8), panel(PARCHMENT_LIGHT, WOOD, sunken=True)),
     PANELS + "panel4": (nine(8, 8, 8), panel(PARCHMENT_LIGHT, GOLD_DARK, sunken=True)),
     PANELS + "panel7": (nine(8, 8, 8), panel(PARCHMENT_DARK)),

@@ -133,7 +133,7 @@ def looks(gender):
     groups = {}
     for key, row in game.rows("looks", gender=gender).items():
         groups.setdefault(row["lookGroupId"], int(key))
-    return {"looks": list(groups.values()), "hairColor": 0, "skinTint": 1}
+    return {"looks": list(groups.values()), "hairColor": 0x6E4628 if gender == 1 else 0x965028, "skinTint": 1}
 
 
 def make_item(record):

@@ -78,8 +78,9 @@ def do_tradeAddItem(player, command):
 
 
 def do_tradeRemoveItem(player, command):
-    offer, item = own(player), player.items.get(command["id"])
-    if item and items.pieces(item, "trade"):
+    """The last ones come when the trade is over and the things are gone."""
+    offer, item = trades.get(player.id), player.items.get(command["id"])
+    if offer and item and items.pieces(item, "trade"):
         items.move(player, item, items.pieces(item, "trade"), "trade", "bag")
         offer.other.player.hear("tradeOppItemDrop", id=item["id"])
         changed(offer)

@@ -191,7 +191,7 @@ ACTIONS = {
     "userinfo": [Key(0, STAND), Key(20, {"neck": 6, "tail": 14}), Key(40, STAND)],
     "stun": [Key(0, STAND), Key(6, {"neck": 20, "x": -8}), Key(14, {**CROUCH, "neck": -40})],
     "stun_loop": [Key(0, {**CROUCH, "neck": -40}), Key(13, {**CROUCH, "neck": -30}), Key(26, {**CROUCH, "neck": -40})],
-    "body_rest": [Key(0, {**CROUCH, "neck": -44}), Key(1, {**CROUCH, "neck": -44})],
+    "body_rest": [Key(0, DEAD), Key(1, DEAD)],
     "enter": [Key(0, {**LEAP, "x": -110}), Key(9, {**CROUCH, "x": 0}, CENTRE), Key(18, STAND)],
     "escape": [Key(0, STAND), Key(5, CROUCH), Key(20, {**LEAP, "x": -200})],
     "attack": bite(CROUCH, LEAP), "attack_1": bite(CROUCH, LEAP),

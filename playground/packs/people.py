@@ -3,6 +3,7 @@ import math
 
 from art import palette as p
 from art.draw import Canvas
+from art.people import HERO_NECKS, HERO_SIZE, bare_head
 from packs.rigs import CENTRE, CHARGE, CONTACT, EFFECT, GUARD, NAMED_CHARGE, Key, Part, Rig
 
 WEAPON = (150, 150)  # its middle is where the hand holds it
@@ -68,7 +69,7 @@ ACTIONS = {
     "stun": [Key(0, STAND), Key(8, {"body": 14, "head": 16, "arml": 30, "armr": -20, "x": -6}), Key(16, {"body": -16, "head": -20, "y": -4})],
     "stun_loop": [Key(0, {"body": -16, "head": -20, "y": -4}), Key(14, {"body": -10, "head": -10, "y": -4, "x": 2}),
                   Key(28, {"body": -16, "head": -20, "y": -4})],
-    "body_rest": still({"body": -16, "head": -24, "y": -4}),
+    "body_rest": still(DEAD),
     "enter": [Key(0, {**READY, "x": -90, "y": 30}), Key(9, {**READY, "x": 0, "y": -14}, CENTRE), Key(18, STAND)],
     "escape": [Key(0, STAND), Key(6, {**READY, "body": 10, "y": -8}), Key(20, {**READY, "x": -190, "y": 24})],
     "attack": blow({"armr": 150, "forearmr": 50, "body": 10}, {"armr": 62, "forearmr": -10, "body": -18}),
@@ -174,15 +175,11 @@ def on_head(paint, woman=False):
     small = new("head")
     paint(small, *SIZES["head"].joint, 1)
     portrait = Canvas(100, 90)
-    # The frame of a portrait shows 38 x 50 points of it: from (50, 20) for men, from (44, 34) for women.
-    paint(portrait, 61 if woman else 67, 82 if woman else 68, 1.15)
+    # The frame of a portrait shows 38 x 50 points of it: from `cut` on, at `place`.
+    cut, place = ((44, 34), (15, 5)) if woman else ((50, 20), (17, 0))
+    neck = HERO_NECKS[woman]
+    paint(portrait, neck[0] - place[0] + cut[0], neck[1] - place[1] + cut[1], HERO_SIZE)
     return [finish(small), finish(small), finish(portrait)]
-
-
-def bare_head(canvas, x, y, size, colour):
-    canvas.line([(x, y), (x, y - 10 * size)], 9 * size, p.darker(colour, 0.15))
-    canvas.ellipse(x + 2 * size, y - 24 * size, 15 * size, colour, 17 * size)
-    canvas.ellipse(x - 4 * size, y - 22 * size, 3 * size, p.darker(colour, 0.2), 4 * size)
 
 
 def face(merry=False, woman=False):
@@ -201,12 +198,17 @@ def face(merry=False, woman=False):
 
 
 def hair(colour, long=False, woman=False):
+    """Nearly white in the portrait, where the game paints it."""
+    return on_head(hairstyle(colour, long), woman)[:2] + on_head(hairstyle((240, 236, 230), long), woman)[2:]
+
+
+def hairstyle(colour, long):
     def paint(canvas, x, y, size):
         if long:
             canvas.polygon([(x - 16 * size, y - 28 * size), (x - 5 * size, y - 28 * size), (x - 7 * size, y + 6 * size), (x - 19 * size, y + 4 * size)], colour)
         canvas.polygon([(x + math.cos(angle) * 17 * size + 1 * size, y - 26 * size - math.sin(angle) * 17.5 * size)
                         for angle in (step * math.pi / 12 for step in range(2, 15))] + [(x - 6 * size, y - 26 * size), (x + 1 * size, y - 33 * size)], colour)
-    return on_head(paint, woman)
+    return paint
 
 
 def cap(colour, crest=None):

@@ -1,9 +1,9 @@
 """What people wear and hold. An outfit is the pictures of the parts that it covers."""
 from art import palette as p
 from art.draw import Canvas
+from art.people import HERO_SKINS
 from packs.people import WEAPON, antlers, cap, face, finish, foot, hair, hand, hips, limb, pointed_hat, shoulder, skin, torso
 
-SKINS = {"man": (240, 196, 158), "woman": (248, 210, 178)}
 LEATHER, WOOL, GREEN = (132, 92, 58), (98, 104, 132), (104, 132, 78)
 
 
@@ -128,5 +128,5 @@ def look(name):
     who, kind = name.split("_")
     woman = who == "woman"
     if kind == "skin":
-        return skin(SKINS[who], woman)
+        return skin(HERO_SKINS[woman], woman)
     return {}, face(kind.endswith("2"), woman) if kind.startswith("face") else hair(*HAIR[name], woman)

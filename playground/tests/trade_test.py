@@ -49,6 +49,8 @@ class TradeTest(ServerCase):
         self.assertEqual(self.belongings(rowan), before[0])  # the guest has to agree again
         self.assertTrue(events(guest.send("tradeConfirm"), "tradeClose"))
         rowan.hear("tradeClose")
+        for late in ({"cmd": "tradeRemoveItem", "id": ore["id"]}, {"cmd": "tradeCancel"}):
+            self.assertTrue(rowan.send(**late)["status"])
 
         after = [self.belongings(hero) for hero in (rowan, guest)]
         self.assertEqual([after[0][0] - before[0][0], after[1][0] - before[1][0]], [200 - 1, -200 - 2])

@@ -9,6 +9,7 @@
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
+#include "paths.h"
 #include "tests/app/phone.h"
 #include "tests/stage/server.h"
 

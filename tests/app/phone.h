@@ -16,6 +16,7 @@
 #include "game/core/model.h"
 #include "game/net/shard_descriptions.h"
 #include "game/screens/main/main_gui.h"
+#include "paths.h"
 #include "tests/stage/home.h"
 
 /// A phone on which the game was installed a moment ago. start() opens it, with Java, a screen and

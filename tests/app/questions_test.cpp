@@ -13,6 +13,7 @@
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
+#include "paths.h"
 #include "tests/data/table_files.h"
 #include "tests/stage/home.h"
 

@@ -9,6 +9,7 @@
 #include "game/data/tables.h"
 #include "game/data/world_queries.h"
 #include "game/events/records/user_looks.h"
+#include "paths.h"
 #include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 

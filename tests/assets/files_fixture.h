@@ -18,6 +18,7 @@
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "paths.h"
 
 /// A device with a package and a writable folder of its own, and a game that does nothing but ask for files.
 class FilesTest : public testing::Test, protected EventListener {

@@ -11,6 +11,7 @@
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
 #include "game/net/vesko_server_listener.h"
+#include "paths.h"
 #include "tests/assets/server_fixture.h"
 
 using testing::Contains;

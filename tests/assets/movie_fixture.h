@@ -8,6 +8,7 @@
 #include "game/assets/swf/swf_bitmap.h"
 #include "game/assets/swf/swf_player.h"
 #include "game/core/background_tasks.h"
+#include "paths.h"
 #include "tests/stage/stage.h"
 
 /// A stage of 200 x 200 points and a clock that only the test moves.

@@ -2,6 +2,7 @@
 
 #include "game/assets/swf/animations_manager.h"
 #include "game/core/background_tasks.h"
+#include "paths.h"
 #include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 

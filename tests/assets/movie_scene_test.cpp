@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "paths.h"
 #include "tests/assets/movie_fixture.h"
 
 using namespace engine;

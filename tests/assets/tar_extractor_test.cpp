@@ -1,4 +1,5 @@
 #include "game/assets/resources/tar_extractor.h"
+#include "paths.h"
 
 #include <gtest/gtest.h>
 

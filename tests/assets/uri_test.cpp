@@ -4,6 +4,7 @@
 
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
+#include "paths.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "game/core/amf.h"
 #include "game/core/strap.h"
+#include "paths.h"
 #include "tests/core/bytes.h"
 
 using core::Amf;

@@ -25,6 +25,7 @@
 #include "game/data/tables.h"
 #include "game/data/tutorials.h"
 #include "game/data/vurodu.h"
+#include "paths.h"
 
 using core::Amf;
 

@@ -5,6 +5,7 @@
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 #include "game/screens/login/frame.h"
+#include "paths.h"
 #include "tests/app/phone.h"
 #include "tests/stage/server.h"
 

@@ -1,12 +1,18 @@
 // What a player sees and does in a fight, against the playground's server.
 
+#include <algorithm>
+
+#include "game/data/spells.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/view/controls/fight_pers_control.h"
 #include "game/fight/view/controls/fight_vurodu_control.h"
 #include "game/fight/view/scene/model_mc.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
+#include "game/windows/items/cells/cell.h"
+#include "paths.h"
 #include "tests/fight/on_the_server.h"
+#include "tests/stage/game_stage.h"
 
 using testing::IsEmpty;
 
@@ -43,8 +49,10 @@ protected:
         const std::string shown = world().translate(key);
         return find<GUIWidget>(world().gui(), [&](const GUIWidget& it) {
             const auto* const button = dynamic_cast<const GUISetButton*>(&it);
-            const auto* const label = dynamic_cast<const GUILabel*>(button ? button->getContent() : &it);
-            return label && label->getString() == shown;
+            const auto* const label = dynamic_cast<const GUILabel*>(&it);
+            return (label && label->getString() == shown) ||
+                   (button && button->getContent() &&
+                    GameStage::texts(button->getContent()) == std::vector{shown});
         });
     }
 
@@ -63,6 +71,16 @@ protected:
         host->savePicture(std::string(SOURCE_DIR) + "/build/pictures/fight_" + name + ".png");
     }
 
+    /// What the fight's screen says, but for numbers and stances: those depend on who strikes first.
+    static std::vector<std::string> words() {
+        std::vector<std::string> texts = GameStage::texts(world().gui()->window(MainGUI::Window::FightWidgets));
+        std::erase_if(texts, [](const std::string& text) {
+            return text.find_first_of("0123456789") != text.npos ||
+                   std::ranges::any_of(world().stands, [&](const auto& it) { return it.second.title == text; });
+        });
+        return texts;
+    }
+
     /// Strikes until the fight is over. Answers how often.
     int fightOn() {
         int blows = 0;
@@ -78,21 +96,43 @@ protected:
     }
 };
 
-TEST_F(FightScreen, AWolfIsBeatenAndThePlayerWalksOn) {
+/// The last fight goes on after a lost connection, and none of them changes what the next one looks like.
+TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
     enter();
-    attackWolf();
-    ASSERT_TRUE(playUntil([] { return screen() == MainGUI::Fight && find<GUIPersAttackButton>(); }));
-    play(1);
-    picture("turn");
-    tap(find<GUIPersAttackButton>());
-    play(0.8f);
-    picture("blow");
-    EXPECT_GT(fightOn(), 0);
-    ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
-    play(0.5f);
-    picture("results");
-    tap(text("Закрыть"));
-    EXPECT_EQ(screen(), MainGUI::Normal);
+    const auto hisTurn = [] { return screen() == MainGUI::Fight && find<GUIPersAttackButton>(); };
+    std::vector<std::string> first;
+    for (int number = 1; number <= 3; ++number) {
+        server.control("clock?forward=31");  // the next wolf
+        attackWolf();
+        ASSERT_TRUE(playUntil(hisTurn));
+        play(1);
+        picture("turn_" + std::to_string(number));
+        if (number == 3) {
+            server.control("event", R"({"evt": "newLogin"})");
+            ASSERT_TRUE(playUntil([] { return text("Востановить") != nullptr; }));
+            tap(text("Востановить"));
+            ASSERT_TRUE(playUntil(hisTurn));
+            play(1);
+            picture("turn_after_reconnection");
+        }
+        const auto shown = words();
+        if (number == 1) first = shown;
+        EXPECT_EQ(shown, first);
+
+        tap(find<GUIPersAttackButton>());
+        play(0.8f);
+        picture("blow");
+        EXPECT_GT(fightOn(), 0);
+        ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
+        play(0.5f);
+        picture("results");
+        tap(find<GUICell>(world().gui()->window(MainGUI::Window::FightResults),
+                          [](const GUICell& it) { return it.getPlace().empty(); }));
+        ASSERT_TRUE(playUntil([] { return !text("Тушки животных:"); }));
+        picture("skinned");
+        tap(text("Закрыть"));
+        EXPECT_EQ(screen(), MainGUI::Normal);
+    }
     EXPECT_THAT(complaints, IsEmpty());
 }
 

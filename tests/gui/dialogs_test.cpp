@@ -15,6 +15,7 @@
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
+#include "paths.h"
 #include "tests/net/game_session.h"
 #include "tests/stage/gui_stage.h"
 

@@ -23,6 +23,7 @@
 #include "game/gui/widgets/tileset.h"
 #include "game/gui/widgets/time_period.h"
 #include "game/gui/widgets/timer.h"
+#include "paths.h"
 #include "tests/stage/gui_stage.h"
 
 namespace Font = Gui::Default::Font;

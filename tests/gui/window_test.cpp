@@ -4,12 +4,15 @@
 #include <gtest/gtest.h>
 
 #include "game/gui/game_services.h"
-#include "game/gui/kit/default_buttons.h"
+#include "game/gui/kit/color_button.h"
+#include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "tests/stage/gui_stage.h"
 
 namespace Button = Gui::Default::Button;
+namespace Font = Gui::Default::Font;
 
 namespace {
 
@@ -101,6 +104,54 @@ INSTANTIATE_TEST_SUITE_P(, WindowTour,
                              return "At" + std::to_string(info.param.height) +
                                     (info.param.retina ? "Retina" : "");
                          });
+
+// Whoever needs a button looks at build/pictures/all_buttons.png: its factory and its skin stand below each.
+TEST(ButtonPicture, NamesFactoryAndSkinOfEach) {
+    GuiStage stage;
+    stage.root.addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelDarkYellow()));
+    namespace Skin = Gui::Default::Tileset::Button;
+    struct Sample {
+        const char* factory;
+        std::string skin;
+        GUIWidget* button;
+    };
+    std::vector<Sample> samples{
+        {"createYellowButton", Skin::lightYellowGradientShadowH34(), Gui::Kit::createYellowButton("Взять", {})},
+        {"createGreenButton", Skin::lightGreenGradientShadowH34(), Gui::Kit::createGreenButton("Взять", {})},
+        {"createYellowButton44", Skin::lightYellowGradientShadowH44(),
+         Gui::Kit::createYellowButton44("Взять", {})},
+        {"createGreenButton44", Skin::lightGreenGradientShadowH44(),
+         Gui::Kit::createGreenButton44("Взять", {})},
+        {"createThinButtonFrame", Skin::lightYellowGradientShadowH34(), Button::createThinButtonFrame("Взять")},
+        {"createActiveThinButtonFrame", Skin::lightGreenGradientShadowH34(),
+         Button::createActiveThinButtonFrame("Взять")},
+        {"createWindowGuiButtonFrame", Skin::greenH39(), Button::createWindowGuiButtonFrame("Взять", {})},
+        {"createHugeGuiButtonFrame", Skin::greenGreenShadowH42(), Button::createHugeGuiButtonFrame("Взять", {})},
+        {"createLightGuiButtonFrame", "button_light_yellow", Button::createLightGuiButtonFrame("Взять", {})},
+        {"createLinkGuiButtonFrame", "tabpanel_caption_button", Button::createLinkGuiButtonFrame("Взять", {})},
+        {"createThinCheckboxWithImageAndText", Skin::lightYellowGradientShadowH34(),
+         Button::createThinCheckboxWithImageAndText(Picture, "Взять")},
+        {"createThinCheckboxWithImageAndTextH44", Skin::lightYellowGradientShadowH44(),
+         Button::createThinCheckboxWithImageAndTextH44(Picture, "Взять")}};
+    for (const char* const color : {"Yellow", "Green", "Blue", "Red", "DarkGreen"})
+        samples.push_back({"createColorButton", color, Gui::Kit::createColorButton("Взять", color, {})});
+
+    constexpr int Columns = 3, Width = 330, Height = 120;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        const Sample& it = samples[i];
+        GUIFrame* const place = GUIFrame::column(4, Place::CentreX | Place::Bottom);
+        place->setWidthAndHeight(Width, Height);
+        const std::string skin = it.skin.substr(it.skin.rfind('/') + 1);
+        Gui::Kit::stack(place, {it.button, Gui::Kit::createLabel(it.factory, Gui::Kit::Brown, Font::small()),
+                                Gui::Kit::createLabel(skin, Gui::Kit::ButtonBrown, Font::small())});
+        stage.root.addWidget(place);
+        place->setPosition(17 + static_cast<int>(i) % Columns * Width,
+                           760 - (static_cast<int>(i) / Columns + 1) * Height, Place::Left | Place::Bottom);
+    }
+    stage.run(0.1);
+    stage.save("all_buttons");
+    expectAllInside(stage.root);
+}
 
 TEST_F(Windows, TitlesStandInTheirBands) {
     GUIWindow2* const window = add(GUIWindow2::window(GUIWindow2::BigTitled));

@@ -21,6 +21,7 @@
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/net/vesko_server_listener.h"
+#include "paths.h"
 #include "tests/stage/server.h"
 
 /// A client without a screen, and the playground's server.

@@ -1,6 +1,8 @@
 // The top bar in a fight: who fights whom, and how they are.
 #include <gmock/gmock.h>
 
+#include <utility>
+
 #include "game/core/image.h"
 #include "game/data/bots.h"
 #include "game/events/records/user_looks.h"
@@ -82,8 +84,9 @@ TEST(Fighters, ManyOfThemLeaveNothingBehind) {
         }
         return std::pair(panel.getTotalWidgets(), Image::getTotalTexture());
     };
-    meetAll();  // meanwhile the screen around them loads its own pictures
-    const auto before = meetAll();
-    meetAll();
-    EXPECT_EQ(meetAll(), before);
+    // The screen around them still loads pictures of its own at first. What stayed of each would never settle.
+    auto before = meetAll();
+    auto now = meetAll();
+    for (int round = 0; now != before && round < 8; ++round) before = std::exchange(now, meetAll());
+    EXPECT_EQ(now, before);
 }

@@ -11,6 +11,7 @@
 #include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
+#include "paths.h"
 #include "tests/stage/game_stage.h"
 #include "tests/stage/home.h"
 #include "tests/stage/server.h"

@@ -78,6 +78,48 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     EXPECT_THAT(stage.sent(), IsEmpty()) << "it has lapsed";
 }
 
+TEST_F(Notices, AllCanBeAnsweredAfterAFight) {
+    PlayerServices& ask = playerServices();
+    const engine::intrusive_ptr<HealRequested> heal(engine::create<HealRequested>(
+        rows({{"healer", rows({{"nick", "Fern"}, {"level", 9}})}, {"expireTime", 60}})));
+    stage.tap("Развернуть");
+    invite("Pebble", "p1");
+    ask.showRaidRequest(RaidRequestEvent(rows({{"id", "r1"}, {"expireTime", 30}})), user("Pebble"));
+    ask.showFriendRequest(user("Moss"));
+    ask.showClanRequest(3, user("Moss"));
+    ask.showHealRequest(heal.get());
+    ask.showQueueRequest(5, stage.clock + 90);
+    screen.addNotificationItem(
+        engine::create<Modules::Notifications::Request::Trade::ItemFrame>(user("Flint")));
+    ask.showMoneyIncome(12345, true);
+    screen.setState(MainGUI::Fight);
+    stage.run(1);
+    screen.setState(MainGUI::Normal);
+    stage.picture("notices/after_fight");
+    stage.sent();
+
+    const struct {
+        std::string button, command;  // without a button the notice is closed
+    } answers[] = {{"", ""},
+                   {"", "tradeCancel"},
+                   {"Принять", "acceptQueueRequest id=5"},
+                   {"", "declineHealRequest nick=Fern"},
+                   {"", "declineClanRequest clanId=3"},
+                   {"Дружить", "acceptFriendRequest nick=Moss"},
+                   {"", "declineRaidRequest raidId=r1"},
+                   {"Согласиться", "acceptPartyRequest partyId=p1"}};
+    for (const auto& [button, command] : answers) {
+        button.empty() ? closeNewest() : stage.tap(button);
+        stage.frame();
+        if (command.empty()) {
+            EXPECT_THAT(stage.sent(), IsEmpty());
+        } else {
+            EXPECT_THAT(stage.sent(), ElementsAre(command));
+        }
+    }
+    EXPECT_EQ(count(), 0);
+}
+
 TEST_F(Notices, AllKindsCanBeRead) {
     stage.world.clanSettings.joinCost = 1500000;
     invite("Pebble", "p1");

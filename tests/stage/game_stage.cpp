@@ -23,6 +23,7 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/net/client.h"
 #include "game/net/vesko_server.h"
+#include "paths.h"
 
 namespace {
 

@@ -12,6 +12,8 @@
 #include <stdexcept>
 #include <vector>
 
+#include "paths.h"
+
 Server::Server(double patience) {
     static int count = 0;
     const std::string name = "vesko-server-" + std::to_string(getpid()) + "-" + std::to_string(++count);

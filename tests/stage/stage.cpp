@@ -14,6 +14,7 @@
 #include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/texture.h"
+#include "paths.h"
 
 using namespace engine;
 

@@ -9,6 +9,7 @@
 #include <sstream>
 #include <utility>
 
+#include "paths.h"
 #include "tests/data/table_files.h"
 
 namespace asio = boost::asio;

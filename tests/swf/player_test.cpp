@@ -1,3 +1,4 @@
+#include "paths.h"
 #include "swf/player.h"
 
 #include <gtest/gtest.h>

@@ -5,7 +5,6 @@
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
-#include "game/data/item_classes.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/gui/kit/color_button.h"
@@ -17,7 +16,7 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
-#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/cells/item_heading.h"
 
 namespace Font = Gui::Default::Font;
 using namespace Gui::Kit;
@@ -69,23 +68,10 @@ void GUIUniqueItemBuyWindow::openWithData(const std::vector<long>& npcIds, long 
         createText(TRANSLATE("Предмет отсутствует в основном магазине.\nЕго можно приобрести:"), TextWidth,
                    Centre, Font::normalBold());
     notice->setColor(NoticeColor);
-    stack(content, {createItem(*article), createSeparator(TextWidth), notice, createPlace(*seller, *area),
-                    description, createMoveButton(), createSeparator(TextWidth),
+    stack(content, {createItemHeading(*article, TextWidth), createSeparator(TextWidth), notice,
+                    createPlace(*seller, *area), description, createMoveButton(), createSeparator(TextWidth),
                     createColorButton(TRANSLATE("Отменить"), "Red", [this] { close(); })});
     open();
-}
-
-GUIFrame* GUIUniqueItemBuyWindow::createItem(const ItemTpl& article) const {
-    GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", "emptyPlace");
-    cell->setItem(article.id);
-    GUILabel* const title = createText(article.title, TextWidth - 60, Left, Font::normalBold());
-    if (const Quality* const quality = world().qualities.get(article.quality))
-        title->setColor(quality->getColor());
-    const ItemKind* const kind = world().itemKinds.get(article.kindId);
-    GUIFrame* const texts = column(5, Place::Left | Place::CentreY);
-    stack(texts, {title, kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal())
-                              : nullptr});
-    return createRow(TextWidth, {cell, texts}, {}, 10);
 }
 
 GUIFrame* GUIUniqueItemBuyWindow::createPlace(const Npc& seller, const Area& area) const {

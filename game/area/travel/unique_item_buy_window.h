@@ -6,7 +6,6 @@
 #include "game/gui/widgets/window.h"
 
 struct Area;
-struct ItemTpl;
 struct Npc;
 
 /// For an item that the main shop doesn't sell: shows who does, and offers to travel there.
@@ -19,7 +18,6 @@ public:
     void openWithData(const std::vector<long>& npcIds, long itemTplId);
 
 private:
-    GUIFrame* createItem(const ItemTpl& article) const;
     GUIFrame* createPlace(const Npc& seller, const Area& area) const;
     GUIWidget* createMoveButton();
     void move();

@@ -27,6 +27,7 @@ namespace {
 constexpr int ArenaWidth = 740, ArenaHeight = 430;
 constexpr int SmallScreen = 720;  // lower ones show the arena smaller
 constexpr float SmallScale = 0.75f;
+constexpr int BlowsWidth = 110;  // there they are as high as the scene
 constexpr float AfterStartTune = 1.5f, BetweenTunes = 120;  // seconds
 constexpr float ResultsTime = 10;                           // seconds
 
@@ -59,7 +60,6 @@ GUIFightWidgets::GUIFightWidgets()
     const int between = getClientWidth() - allies->getWidth() - enemies->getWidth();
     controls = GUIFightControls::fightControls(between);
     controls->setPosition(getWidth() / 2, 0, Place::CentreX | Place::Bottom);
-    observers->setWidth(between);
     popups = GUIFightPopups::fightPopups(between);
     popups->setPosition(getWidth() / 2, -50, Place::CentreX | Place::Bottom);
     addWidget(controls);
@@ -217,7 +217,7 @@ void GUIFightWidgets::stopFight() {
     pairs->getDistantPair()->destroy();
     SkeletonAnimationManager::sharedInstance()->removeUnusedAnimations();
     SkeletonDecorationManager::sharedInstance()->removeUnusedDecorators();
-    cameraOffset = cameraTarget = 0;
+    cameraOffset = cameraTarget = pairOffset = 0;
     Image::removeUnusedTextures();
 }
 
@@ -240,6 +240,7 @@ void GUIFightWidgets::onArenaLoadComplete() {
     arenaHolder->setPosition({float(arenaWindow->getWidth() / 2), float(arenaWindow->getClientBottom())});
     arena->setPosition({0, 0});
     controls->setHeight(getHeight());
+    observers->setWidth(controls->getWidth() - (scale < 1 ? 2 * BlowsWidth : 0));
     observers->setPosition(getWidth() / 2, getHeight() - 10, Place::CentreX | Place::Top);
     allies->setHeight(getHeight() + topPanelHeight);
     enemies->setHeight(getHeight() + topPanelHeight);
@@ -276,12 +277,16 @@ void GUIFightWidgets::update(float dt) {
     GUIFrame::update(dt);
 }
 
-/// It follows the duel.
 void GUIFightWidgets::updateCamera(float dt) {
     constexpr float Follow = 0.5f * 1.25f;
     const CharPair& duel = *pairs->getNearPair();
+    moveCamera((duel.getLeftCenter().x - duel.getRightCenter().x) * Follow);
+    sliding(dt);
+}
+
+void GUIFightWidgets::sliding(float dt) {
     cameraOffset = glide(cameraOffset, cameraTarget, dt);
-    arena->moveCameraTo(cameraOffset + (duel.getLeftCenter().x - duel.getRightCenter().x) * Follow);
+    arena->moveCameraTo(cameraOffset + pairOffset);
 }
 
 void GUIFightWidgets::updateMusic(float dt) {

@@ -28,6 +28,11 @@ public:
     void showFightAllyDeads(bool show);
     void showFightEnemyDeads(bool show);
 
+    /// How far to the side the duel has moved: the camera follows it.
+    void moveCamera(float x) { pairOffset = x; }
+    /// One step of the camera.
+    void sliding(float dt);
+
     /// Ends the fight on the screen, whatever became of it.
     void onClose() override;
     void update(float dt) override;
@@ -68,7 +73,7 @@ private:
 
     bool isIdle = true;  // no fight runs on the screen
     User me;             // whose death it waits for
-    float cameraOffset = 0, cameraTarget = 0;
+    float cameraOffset = 0, cameraTarget = 0, pairOffset = 0;
     float silence = 0, musicDelay = 0;  // seconds; no delay: no music
     float resultsTime = 0;              // seconds until the player may go without them
 };

@@ -2,6 +2,7 @@
 
 #include "engine/sound.h"
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/events/records/player_data.h"
@@ -89,6 +90,7 @@ GUIGlobalSettings::GUIGlobalSettings() : Showing(BigTitled) {
 
     user().globalSettings["soundEnabled"] = true;
     user().saveIntroMusicState();
+    follow({EvtCustomSettingsLoaded, EvtUserModeChanged});
 }
 
 GUIWidget* GUIGlobalSettings::createBox(const std::string& key) {
@@ -128,8 +130,9 @@ void GUIGlobalSettings::fill() {
     for (const auto& [code, box] : languages) box->setIsChecked(user().mode.langs & bitOf(code));
 }
 
-void GUIGlobalSettings::onUserCustomData(const std::string& key) {
-    if (key == "globalSettings") setGlobalSettings();
+void GUIGlobalSettings::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "globalSettings")
+        setGlobalSettings();
 }
 
 /// The boxes follow what is stored, and what isn't is stored as they have it.

@@ -7,20 +7,19 @@
 #include "game/gui/kit/button.h"
 #include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
-#include "game/screens/main/game_window.h"
 
 /// What the player sets for himself: questions, looks, sound, and the languages of his chat. The settings are
 /// kept on the server.
-class GUIGlobalSettings : public Gui::Showing<GUIWindow2>, public GameWindow {
+class GUIGlobalSettings : public Gui::Showing<GUIWindow2> {
 public:
     GUIGlobalSettings();
 
-    void onUserCustomData(const std::string& key) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 protected:
     /// The languages can also change elsewhere.
     void fill() override;
+    void onNews(Evt evt, const EventParams& params) override;
 
 private:
     struct Setting;

@@ -268,8 +268,8 @@ public:
     // The chat.
     /// The widget on whose behalf the menu of a player is open.
     void setUserMenuHandler(GUIWidget* handler);
-    /// The player doesn't read this language any more, a bit of the enumeration "langs": the chat shows
-    /// another one.
+    /// The player doesn't read this language any more, a bit of the enumeration "langs": he writes in that of
+    /// the server instead.
     void leaveChatLanguage(long bit);
 
     // Shops, auction, trade, bank and gifts.
@@ -343,8 +343,8 @@ public:
     /// For windows that bring others along.
     Modules::MainWindow::WidgetsHolder* getWidgetsHolder() const { return widgetsHolder.get(); }
     int getTopPanelHeight() const { return heightOf(Window::TopPanel); }
-    /// With the bar below it.
-    int getChatHeight() const { return heightOf(Window::ChatPanel) + heightOf(Window::BottomPanel); }
+    /// With the bar that stands on it: there the area begins.
+    int getChatHeight() const;
 
     // Include the header of the window that you ask for.
 #define WINDOW(Class, getter, name)     \
@@ -461,7 +461,6 @@ private:
     // What changes about him.
     void listenToPlayer();
     void onUserLevel(long level, bool levelUp);
-    void onUserCustomData(const std::string& key);
     void onUserItemInfo(const std::string& itemId, long oldCountInBag, bool hasBroken);
     void onFightResult(const FightResultVO& result);
     void onUserFinishRecipe(long recipeId);

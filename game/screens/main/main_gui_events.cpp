@@ -15,7 +15,7 @@
 
 void MainGUI::listenToPlayer() {
     for (const Evt evt : {EvtUserEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
-                          EvtReputationChanged, EvtCustomSettingsLoaded, EvtTasksChanged, EvtTaskChanged,
+                          EvtReputationChanged, EvtTasksChanged, EvtTaskChanged,
                           EvtTaskGoalChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply,
                           EvtItemChanged, EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
@@ -32,7 +32,6 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtUserRankChanged: achievements.onRankAchievment(number("rank")); break;
         case EvtUserRank2Changed: achievements.onRank2Achievment(number("rank2")); break;
         case EvtReputationChanged: achievements.onReputationAchievment(number("repRankId")); break;
-        case EvtCustomSettingsLoaded: onUserCustomData(eventParam<std::string>(params, "key")); break;
         case EvtTasksChanged:
         case EvtTaskChanged:
         case EvtTaskGoalChanged: refreshInterfaceGoalHilight(); break;
@@ -67,15 +66,6 @@ void MainGUI::onUserLevel(long level, bool levelUp) {
         VeskoPlatforms::levelUp(level);
     }
     VeskoPlatforms::levelSet(unsigned(level));
-    tellWindows([&](GameWindow& it) { it.onUserLevel(level, levelUp); });
-}
-
-void MainGUI::onUserCustomData(const std::string& key) {
-    if (key == "bottomPanelSettingsMobile") {
-        UserVO& user = *World::sharedInstance()->user();
-        if (const core::Amf* belt = user.bottomPanelSettings.find("belt")) user.setActiveBelt(*belt);
-    }
-    tellWindows([&](GameWindow& it) { it.onUserCustomData(key); });
 }
 
 void MainGUI::tellWindows(const std::function<void(GameWindow&)>& news) {

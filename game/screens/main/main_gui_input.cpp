@@ -8,7 +8,9 @@
 #include "engine/touch.h"
 #include "game/app/world.h"
 #include "game/area/travel/area_fights_dialog.h"
+#include "game/chat/chat_panel.h"
 #include "game/chat/players/chat_users_list.h"
+#include "game/chat/tabs/channel_tab_panel.h"
 #include "game/core/services.h"
 #include "game/data/interface.h"
 #include "game/fight/view/results/fight_results.h"
@@ -18,6 +20,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
+#include "game/windows/economy/auction/auction.h"
 
 namespace Id = MainGuiEventId;
 using Modules::MainWindow::Window;
@@ -92,7 +95,9 @@ void MainGUI::onWidgetActionPush(int id) {
         case Id::Collections: toggleFromMenu(Window::Collections); break;
         case Id::Professions: toggleFromMenu(Window::Professions); break;
         case Id::Reputations: toggleFromMenu(Window::Reputations); break;
-        case Id::Auction: toggle(Window::Auction); break;
+        case Id::Auction:
+            if (GUIAuction* const auction = getAuctionWindow()) auction->toggle();
+            break;
         case Id::Arena: toggle(Window::Arena); break;
         case Id::Map: toggle(Window::Map); break;
         case Id::Settings: toggle(Window::GlobalSettings); break;
@@ -151,7 +156,11 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     const bool isOwned = menu && menu->getHandler() && (!list || list->isIntersect(touch));
     if (menu && !isOwned && !isTouched(Window::UserMenu)) menu->closeOnTouch();
 
+    // A tab of the chat opens and closes its own popup.
+    const GUIChatPanel* const chat = getChatPanel();
+    const bool isTab = chat && chat->getChannelTabs()->isTouchContent(touch);
     for (const auto& [name, company] : popups()) {
+        if (isTab && (name == Window::Popup || name == Window::TabSettingsPopup)) continue;
         if (openAtTouch[size_t(name)] && !isTouched(name) && std::ranges::none_of(company, isTouched))
             closeWindows({name});
     }

@@ -14,6 +14,7 @@
 #include "game/screens/main/notifications/items_frame.h"
 #include "game/screens/main/notifications/news_notices.h"
 #include "game/screens/main/notifications/request_notices.h"
+#include "game/windows/social/heal_requested.h"
 
 using namespace Modules::Notifications;
 
@@ -30,6 +31,12 @@ void notify(const Arguments&... arguments) {
     }
 }
 
+void showHealRequest(HealRequested* request) {
+    GUIHealRequested* const window = screen() ? screen()->getHealRequestedDialog() : nullptr;
+    if (window) window->withdraw(request->healer.nick);
+    notify<Request::Heal::ItemFrame>(request);
+}
+
 ExpirableItemsManager* watch() { return screen() ? screen()->getExpirableItemsManager() : nullptr; }
 
 }  // namespace
@@ -42,7 +49,7 @@ void MainGUI::installNotices() {
     player.showPartyRequest = notify<Request::Party::ItemFrame, PartyRequestEvent, BaseUser>;
     player.showRaidRequest = notify<Request::Raid::ItemFrame, RaidRequestEvent, BaseUser>;
     player.showQueueRequest = notify<InstanceRequestItemFrame, long, double>;
-    player.showHealRequest = notify<Request::Heal::ItemFrame, HealRequested*>;
+    player.showHealRequest = showHealRequest;
     player.showNotification = notify<Quests::ItemFrame, const Notification*, std::string>;
 
     player.onEntered = [] {

@@ -1,7 +1,8 @@
 #include "game/windows/economy/auction_button.h"
 
+#include <cstdlib>
+
 #include "game/core/services.h"
-#include "game/core/utils.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
@@ -25,7 +26,15 @@ Tileset* createRowSkin(int id) {
 
 }  // namespace
 
-std::string wordByLine(const std::string& text) { return Utils::replaceString(text, " ", "\n"); }
+std::string inTwoLines(std::string text) {
+    const auto fromMiddle = [&](size_t at) { return std::abs(2 * long(at) - long(text.size())); };
+    size_t end = text.find(' ');
+    for (size_t at = end; at != text.npos; at = text.find(' ', at + 1)) {
+        if (fromMiddle(at) < fromMiddle(end)) end = at;
+    }
+    if (end != text.npos) text[end] = '\n';
+    return text;
+}
 
 GUIAuctionButton* GUIAuctionButton::buttonWithLabel(int width, const std::string& text,
                                                     const std::string& font) {

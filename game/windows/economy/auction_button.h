@@ -46,5 +46,5 @@ private:
     GUILabel* nameLabel;
 };
 
-/// Each word on a line of its own, for captions of narrow buttons.
-std::string wordByLine(const std::string& text);
+/// Of about the same length, for captions of narrow buttons.
+std::string inTwoLines(std::string text);

@@ -47,7 +47,7 @@ GUIFilterName* GUIFilterName::filterName(int width) { return engine::create<GUIF
 GUIFilterName::GUIFilterName(int width) {
     setClientMargin(4, 4, 4, 4)->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, 2);
     GUILabel* const caption =
-        createLabel(wordByLine(TRANSLATE("Название предмета") + ":"), DarkBrown, Font::normalBold());
+        createLabel(inTwoLines(TRANSLATE("Название предмета") + ":"), DarkBrown, Font::normalBold());
     Tileset* const skin = Tileset::tilesetWithRow(0, "static/data/gui/chat/chatInputLeft.png",
                                                   "static/data/gui/chat/chatInputBody.png",
                                                   "static/data/gui/chat/chatInputRight.png");
@@ -85,7 +85,7 @@ GUIFilterQualities* GUIFilterQualities::filterQualities(bool showCaption, bool s
 GUIFilterQualities::GUIFilterQualities(bool showCaption, bool small) {
     setClientMargin(2, 2, 2, 2)->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, small ? 2 : 4);
     if (showCaption) {
-        addWidget(createLabel(wordByLine(TRANSLATE("Качество предмета:")), DarkBrown,
+        addWidget(createLabel(inTwoLines(TRANSLATE("Качество предмета:")), DarkBrown,
                               small ? Font::smallBold() : Font::normalBold()));
     }
     for (const auto& [id, quality] : world().qualities) {
@@ -128,7 +128,7 @@ GUIFilterLevel::GUIFilterLevel(GUIWidget* listener)
     GUISprite* const dash = GUISprite::spriteWithName("static/data/gui/auction/auction_dash.png");
     dash->setPosition(left + from->getWidth() + 10, bottom + from->getHeight() / 2, Place::Centre);
     addWidget(dash);
-    allButton = createSwitch(70, wordByLine(TRANSLATE("Все уровни")));
+    allButton = createSwitch(70, inTwoLines(TRANSLATE("Все уровни")));
     allButton->setDelegate(this, 0);
     allButton->setPosition(left + getClientWidth(), bottom, Place::Right | Place::Bottom);
     addWidget(allButton);

@@ -58,7 +58,7 @@ GUIStore::GUIStore()
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Column);
     showSettings();
     follow({EvtNpcItemResult, EvtNpcItemsResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged,
-            EvtUserEntered});
+            EvtUserEntered, EvtUserLevelChanged, EvtCustomSettingsLoaded});
 }
 
 GUIFrame* GUIStore::createFilters() {
@@ -141,6 +141,9 @@ void GUIStore::openWithNpcId(long npcId) {
 void GUIStore::askForOffers() { awaited = Vesko::Network::Default::Request::processStore(filter.npcId, {}); }
 
 void GUIStore::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtUserLevelChanged) setMaxLevel(eventParam<long>(params, "level"));
+    if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "storeSettingsMobile")
+        restoreSettings();
     if (evt == EvtNpcItemsResult && eventParam<long>(params, "seq") == awaited && !isGlobalStore())
         takeOffers(eventParam<AmfLongMap<NpcItem>>(params, "items"));
     if (evt == EvtNpcItemResult && getIsOpen() && !isGlobalStore()) {
@@ -270,16 +273,13 @@ void GUIStore::setMaxLevel(long level) {
     refresh();
 }
 
-void GUIStore::onUserLevel(long level, bool) { setMaxLevel(level); }
-
 void GUIStore::saveSettings() {
     showSettings();
     onFilterChanged();
     world().user()->saveStoreSettings(!filter.showUnavailable, filter.trend);
 }
 
-void GUIStore::onUserCustomData(const std::string& key) {
-    if (key != "storeSettingsMobile") return;
+void GUIStore::restoreSettings() {
     const core::Amf& saved = world().user()->getStoreSettings();
     if (const core::Amf* const hide = saved.find("hide")) filter.showUnavailable = !hide->operator bool();
     const core::Amf* const trend = saved.find("trend");

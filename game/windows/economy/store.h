@@ -23,8 +23,6 @@ public:
     void setTrendFilter(int trend);
     void setMaxLevel(long level);
 
-    void onUserLevel(long level, bool levelUp) override;
-    void onUserCustomData(const std::string& key) override;
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
@@ -48,6 +46,7 @@ private:
     void fillPage();
     void selectTab(long id);
     void onFilterChanged();
+    void restoreSettings();
     void showSettings();
     void saveSettings();
 

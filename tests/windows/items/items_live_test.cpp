@@ -10,10 +10,12 @@
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
+#include "game/windows/economy/daily_bonus_window.h"
 #include "game/windows/items/enchants.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info.h"
 #include "game/windows/items/item_place.h"
+#include "paths.h"
 #include "tests/app/phone.h"
 #include "tests/stage/game_stage.h"
 #include "tests/stage/server.h"
@@ -35,6 +37,8 @@ protected:
         ASSERT_TRUE(soon([&] { return account.getUserAmfLongMap().size() > 0; }));
         frame->actionEnter(101, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+        ASSERT_TRUE(soon([] { return gui().getDailyBonusWindow()->getIsOpen(); }));
+        gui().getDailyBonusWindow()->close();
     }
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }

@@ -1,5 +1,7 @@
 #include "game/fight/view/controls/fight_controls.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -19,6 +21,10 @@
 namespace {
 
 constexpr int AboveSpells = 90;
+/// What it takes of the right upper corner.
+constexpr struct {
+    int width, height;
+} WatchButton{38, 96};
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -59,12 +65,23 @@ void GUIFightControls::setWidthAndHeight(int width, int height) {
 
 void GUIFightControls::refreshControls() {
     const int width = getWidth(), height = getHeight();
-    if (control) control->setPosition(width, height / 2 - 3, Place::Right | Place::CentreY);
     roundTime->setPosition(width / 2, height, Place::CentreX | Place::Top);
     spells->setHeight(getClientHeight() - AboveSpells);
     spells->setPosition(0, height - AboveSpells - getClientTop(), Place::Left | Place::Top);
     spells->refreshListItemVisible();
     hintsSwitch->setPosition(width - 4, 8, Place::Right | Place::Bottom);
+    placeControl();
+}
+
+/// Below the button with which an enemy is watched, or on a low screen beside it.
+void GUIFightControls::placeControl() {
+    if (!control) return;
+    const int half = control->getHeight() / 2;
+    const int lowest = hintsSwitch->getTop() + 1 + half, highest = getHeight() - WatchButton.height - half;
+    if (lowest > highest)
+        control->setPosition(getWidth() - WatchButton.width, lowest, Place::Right | Place::CentreY);
+    else
+        control->setPosition(getWidth(), std::min(getHeight() / 2 - 3, highest), Place::Right | Place::CentreY);
 }
 
 void GUIFightControls::setHintsVisible(bool visible) {
@@ -114,6 +131,7 @@ void GUIFightControls::clear() {
     removeControl();
     stateButtons->clear();
     spells->clear();
+    stands->clear();
 }
 
 void GUIFightControls::hideCurControl() {

@@ -14,6 +14,7 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr float ResultDelay = 1.5f;  // seconds
+constexpr int Below = 50;            // of this layer, can't be seen
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -26,7 +27,7 @@ GUIFightPopups::GUIFightPopups(int width)
     status->setIsVisible(false);
     addWidget(status);
     window->setLayout(Column);
-    window->setWidthAndHeight(310, 220);
+    window->setWidthAndHeight(290, 220);  // beside what can be pressed meanwhile
     window->setIsCloseButton(false);
     addWidget(window);
     message = GUILabel::labelWithString("", Font::normal(), window->getClientWidth() - 16, Centre);
@@ -39,8 +40,10 @@ GUIFightPopups::GUIFightPopups(int width)
 
 void GUIFightPopups::setWidthAndHeight(int width, int height) {
     GUIFrame::setWidthAndHeight(width, height);
-    status->setPosition(getWidth() / 2, getHeight() - 23, Place::CentreX | Place::Bottom);
-    window->setPosition(getWidth() - 10, getHeight() - 65, Place::Right | Place::Top);
+    const int lowest = window->getHeight() + Below;
+    const bool isLow = getHeight() - 65 < lowest;
+    status->setPosition(getWidth() / 2, getHeight() + (isLow ? 20 : -23), Place::CentreX | Place::Bottom);
+    window->setPosition(getWidth() - 2, isLow ? lowest : getHeight() - 65, Place::Right | Place::Top);
 }
 
 void GUIFightPopups::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {

@@ -54,8 +54,9 @@ GUIFightSpellCell::GUIFightSpellCell(long spellId) : icon(GUILazySprite::lazySpr
     GUISprite* const back = GUISprite::spriteWithName(Pictures + "btn_attack_hint.png");
     hint = frame(back->getWidth(), back->getHeight());
     hint->addChild(back);
-    hint->setLayout(Column)->setClientMargin(width / 2 - 8, 0, 4, 0);
-    hint->setPosition(width / 2 + 8, height / 2, Place::Left | Place::CentreY);
+    const int covered = width * 3 / 4;  // by the picture: what is left ends before the stances
+    hint->setLayout(Column)->setClientMargin(covered, 0, 4, 0);
+    hint->setPosition(width - covered, height / 2, Place::Left | Place::CentreY);
     addChild(hint, 0);
     manaCost = GUILabel::labelWithString("", Font::smallBold(), hint->getClientWidth(), Centre);
 

@@ -72,9 +72,9 @@ void GUIStateButtonsPad::setSuperPadVisible(bool visible) {
                                me->getHaveVurodu() && !me->getSummonedVuroduId());
 }
 
-void GUIStateButtonsPad::showInPlaceOfBlows() {
-    setSuperPadVisible(true);
-    if (control) control->hide();
+void GUIStateButtonsPad::setPadVisible(bool visible) {
+    setSuperPadVisible(visible);
+    if (control) visible ? control->hide() : control->show();
 }
 
 // What can be done now
@@ -88,7 +88,7 @@ void GUIStateButtonsPad::checkResurrection() {
     exitButton->setIsVisible(!isVuroduMode && !fight().getNoUnbind());
     vuroduButton->setIsVisible(isVuroduMode);
     resurrectButton->setIsVisible(canResurrect);
-    if (canResurrect) showInPlaceOfBlows();
+    if (canResurrect) setPadVisible(true);
 }
 
 void GUIStateButtonsPad::vuroduControl(long vuroduId) {
@@ -96,13 +96,13 @@ void GUIStateButtonsPad::vuroduControl(long vuroduId) {
     checkResurrection();
     followDragon(fight().getUsers().getUser(vuroduId));
     fight().setWaitingSwitchedToVurodu(false);
-    showInPlaceOfBlows();
+    setPadVisible(true);
 }
 
 void GUIStateButtonsPad::exitFight() {
     isVuroduMode = false;
     checkResurrection();
-    showInPlaceOfBlows();
+    setPadVisible(true);
 }
 
 void GUIStateButtonsPad::changeVuroduAliveHandler() {
@@ -177,6 +177,5 @@ void GUIStateButtonsPad::resurrect() {
                                                     owner->getId(), false);
     spell->setForemost(true);
     FightController::shared()->addAsyncCmd(spell);
-    setSuperPadVisible(false);
-    if (control) control->show();
+    setPadVisible(false);
 }

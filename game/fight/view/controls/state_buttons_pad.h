@@ -22,6 +22,8 @@ public:
     /// Whose place it takes. Null for nobody's.
     void setControl(GUIFightBaseControl* control);
     void setSuperPadVisible(bool visible);
+    /// In place of the blows; else those come back.
+    void setPadVisible(bool visible);
     void clear();
 
     // What can be done now.
@@ -34,7 +36,6 @@ public:
 
 private:
     GUISetButton* makeButton(const std::string& color, const std::string& text, int width);
-    void showInPlaceOfBlows();
     void followDragon(const boost::shared_ptr<FightUserVO>& user);
     void changeVuroduAliveHandler();
     void onItemStatusChange();

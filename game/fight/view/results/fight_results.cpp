@@ -1,5 +1,7 @@
 #include "game/fight/view/results/fight_results.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -11,6 +13,7 @@
 #include "game/fight/view/results/negative_awards.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/kit/parts.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
@@ -30,6 +33,8 @@ const std::string Pictures = "static/data/gui/fight/";
 
 MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
+int roomAbove() { return screen().getHeight() < SmallScreen ? 60 : 140; }
+
 std::string inRed(long number) {
     return "{sys " + std::to_string(number) + ", " + Utils::intToHexStr(0xA80000) + "}";
 }
@@ -40,7 +45,8 @@ GUIFightResults::GUIFightResults()
     : content(frame(Width, 0)),
       mainPanel(frame(Width, 0)),
       headerLabel(GUILabel::labelWithString("", Font::smallGradient())),
-      stats(GUICustomRichTextView::customRichText({0, 0})) {
+      stats(GUICustomRichTextView::customRichText({0, 0})),
+      awardsList(GUIListPanel::listPanel(false)) {
     beginClosed();
     setIsTransparent(false);
     setIsMoveTopSelected(true);
@@ -54,14 +60,15 @@ GUIFightResults::GUIFightResults()
     stats->setIsAutoWidth(true);
 
     awards = GUIFightAwards::fightAwards(mainPanel->getClientWidth());
+    awardsList->addListItem(awards);
     GUIFrame* const buttons = row(10);
     statsButton = createYellowButton(TRANSLATE("Статистика"), [this] { showStatistics(); });
     buttons->addWidget(statsButton);
     buttons->addWidget(createGreenButton(TRANSLATE("Закрыть"), [this] { askToClose(); }));
-    stack(mainPanel, {stats, createSeparator(0), awards, buttons});
+    stack(mainPanel, {stats, createSeparator(0), awardsList, buttons});
     negativeAwards = GUINegativeAwards::negativeAwards(LossesWidth);
     stack(content, {mainPanel, negativeAwards});
-    follow({EvtBagChanged});
+    follow({EvtBagChanged, EvtSkinReply});
 }
 
 // Opening and closing
@@ -71,8 +78,7 @@ void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
     openDelay = delay;
     result = news;
     setData();
-    const int above = screen().getHeight() < SmallScreen ? 60 : 140;
-    setPosition(screen().getWidth() / 2, screen().getHeight() - above, Place::CentreX | Place::Top);
+    setPosition(screen().getWidth() / 2, screen().getHeight() - roomAbove(), Place::CentreX | Place::Top);
     if (delay <= 0) open();
 }
 
@@ -127,21 +133,32 @@ void GUIFightResults::setData() {
                    Vesko::format(TRANSLATE("Вы убили: %s"), inRed(result.getKillCnt())));
     awards->setData(result);
     negativeAwards->setData(result);
-    setWidthAndHeight(Width, content->getHeight() + HeaderHeight);
-    content->setPosition(0, 0, Place::BottomLeft);
     fillHeader();
+    fit();
+}
+
+/// What is too long for the screen scrolls: the awards, and the losses below them.
+void GUIFightResults::fit() {
+    const int room = screen().getHeight() - roomAbove() - HeaderHeight;
+    negativeAwards->setMostHeight(room / 3);
+    awardsList->setWidthAndHeight(mainPanel->getClientWidth(), 0);
+    awardsList->setHeight(std::min(awards->getHeight(), room - content->getHeight()));
+    setWidthAndHeight(Width, content->getHeight() + HeaderHeight);
+    headerLabel->setPosition(mainPanel->getWidth() / 2, mainPanel->getHeight() - 6,
+                             Place::CentreX | Place::Top);
+    if (headerRibbon)
+        headerRibbon->setPosition(getWidth() / 2, getHeight() - 64, Place::CentreX | Place::Top);
 }
 
 void GUIFightResults::fill() {
     awards->refresh();
     negativeAwards->refresh();
+    fit();
 }
 
 void GUIFightResults::fillHeader() {
     clearHeader();
     headerLabel->setString(result.getFinish() ? "" : TRANSLATE("Вы покинули бой"));
-    headerLabel->setPosition(mainPanel->getWidth() / 2, mainPanel->getHeight() - 6,
-                             Place::CentreX | Place::Top);
     if (!result.getFinish()) return;
     if (!result.getWinnerTeam()) return buildHeader("ribbonRed.png", "gui/drawText.png", "loseHeader.png");
     const bool isWon = result.getWinnerTeam() == result.getTeam();
@@ -155,7 +172,6 @@ void GUIFightResults::fillHeader() {
 void GUIFightResults::buildHeader(const std::string& ribbon, const std::string& text,
                                   const std::string& header) {
     headerRibbon = GUISprite::spriteWithName(Pictures + ribbon);
-    headerRibbon->setPosition(getWidth() / 2, getHeight() - 64, Place::CentreX | Place::Top);
     addChild(headerRibbon.get(), 10);
     const auto put = [&](const std::string& picture, int above, int z) {
         GUISprite* const sprite = GUISprite::spriteWithName(picture);

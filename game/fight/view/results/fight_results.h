@@ -6,6 +6,7 @@
 class GUICustomRichTextView;
 class GUIFightAwards;
 class GUILabel;
+class GUIListPanel;
 class GUINegativeAwards;
 class GUISprite;
 
@@ -32,6 +33,7 @@ protected:
 
 private:
     void setData();
+    void fit();
     void fillHeader();
     void buildHeader(const std::string& ribbon, const std::string& text, const std::string& header);
     void clearHeader();
@@ -44,6 +46,7 @@ private:
     engine::intrusive_ptr<GUISprite> headerRibbon;
     GUICustomRichTextView* stats;
     GUIFightAwards* awards;
+    GUIListPanel* awardsList;
     GUINegativeAwards* negativeAwards;
     GUIWidget* statsButton;
     float openDelay = 0;  // seconds

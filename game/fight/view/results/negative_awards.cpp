@@ -1,5 +1,7 @@
 #include "game/fight/view/results/negative_awards.h"
 
+#include <algorithm>
+
 #include "game/core/services.h"
 #include "game/events/records/result_data.h"
 #include "game/fight/view/results/negative_damaged_items.h"
@@ -12,18 +14,21 @@
 
 using namespace Gui::Kit;
 
-GUINegativeAwards::GUINegativeAwards(int width) : GUIFrame(width, 0) {
-    setLayout(Column, -2)->setIsAutoHeight(true)->setClientMargin(3, 3, 3, 0);
+GUINegativeAwards::GUINegativeAwards(int width)
+    : GUIFrame(width, 0), list(GUIListPanel::listPanel(false)), panels(column(-2)) {
+    setLayout(Column)->setIsAutoHeight(true)->setClientMargin(3, 3, 3, 0);
     Tileset* const skin = Tileset::tilesetWithPattern(0, "static/data/gui/panels/default");
     for (const int tile : {Tileset::Body, Tileset::TopLeft, Tileset::Top, Tileset::TopRight})
         skin->setTile(tile, "");
     addTileset(skin);
+    list->addListItem(panels);
+    addWidget(list);
     clearData();
 }
 
 void GUINegativeAwards::clearData() {
     damagedPanel = nullptr;
-    removeAllWidgets();
+    panels->removeAllWidgets();
     setIsVisible(false);
 }
 
@@ -40,14 +45,18 @@ void GUINegativeAwards::setData(const FightResultVO& result) {
 }
 
 void GUINegativeAwards::append(GUIWidget* panel) {
-    if (getWidgetCount()) {
+    if (panels->getWidgetCount()) {
         GUISeparator* const line = createSeparator(0);
         line->setColor({128, 128, 128});
         line->setOpacity(128);
-        addWidget(line, 1, getWidgetCount(), true);
+        panels->addWidget(line, 1, panels->getWidgetCount(), true);
     }
-    addWidget(panel, 0, getWidgetCount(), true);
+    panels->addWidget(panel, 0, panels->getWidgetCount(), true);
     setIsVisible(true);
+}
+
+void GUINegativeAwards::setMostHeight(int height) {
+    list->setWidthAndHeight(getClientWidth(), std::min(panels->getHeight(), height));
 }
 
 void GUINegativeAwards::refresh() {

@@ -3,6 +3,7 @@
 #include "game/core/amf_map.h"
 #include "game/gui/widgets/frame.h"
 
+class GUIListPanel;
 class GUINegativeDamagedItems;
 struct FightResultVO;
 struct Injury;
@@ -15,6 +16,8 @@ public:
 
     void setData(const FightResultVO& result);
     void clearData();
+    /// Beyond it the losses scroll.
+    void setMostHeight(int height);
     /// The player's things have changed.
     void refresh();
     /// Null when nothing was damaged.
@@ -23,6 +26,8 @@ public:
 private:
     void append(GUIWidget* panel);
 
+    GUIListPanel* const list;
+    GUIFrame* const panels;
     GUINegativeDamagedItems* damagedPanel = nullptr;
 };
 

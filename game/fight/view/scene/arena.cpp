@@ -1,9 +1,12 @@
 #include "game/fight/view/scene/arena.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
+#include "engine/screen.h"
 #include "engine/sprite.h"
+#include "engine/touch.h"
 #include "engine/xml.h"
 #include "game/app/world.h"
 #include "game/assets/figures/bundle.h"
@@ -21,6 +24,7 @@ constexpr float LoadTime = 30;  // seconds
 constexpr float Width = 1060, Height = 374;
 constexpr float PairX = 530;
 constexpr float DistantPairUp = 80;  // behind the near one
+constexpr float DistantScale = 0.7f;
 constexpr float FarthestLook = 180;
 
 float sizeOf(const engine::XmlNode& description, const char* name, float missing) {
@@ -28,10 +32,20 @@ float sizeOf(const engine::XmlNode& description, const char* name, float missing
     return size > 0 ? size : missing;
 }
 
+float xOf(const engine::TouchSet& touches) {
+    return engine::Screen::shared().toScene(touches.any().location).x;
+}
+
 }  // namespace
 
 Arena* Arena::createArena(engine::Node* nearPair, engine::Node* distantPair) {
     return engine::create<Arena>(nearPair, distantPair);
+}
+
+Arena* Arena::createArena() {
+    auto* const distant = engine::create<engine::Node>();
+    distant->setScale(DistantScale);
+    return createArena(engine::create<engine::Node>(), distant);
 }
 
 Arena::Arena(engine::Node* nearPair, engine::Node* distantPair)
@@ -98,10 +112,8 @@ void Arena::unload() {
 void Arena::graphicsLoaded(const engine::XmlNode& description, const engine::AtlasFrames& pictures) {
     const boost::intrusive_ptr<Arena> kept(this);
     unload();
-    const engine::Size size(sizeOf(description, "width", Width), sizeOf(description, "height", Height));
-    for (engine::Node* const node : {static_cast<engine::Node*>(this), backLayer.get(), frontLayer.get()})
-        node->setContentSize(size);
-    camera.setSize(int(size.width), int(size.height));
+    setSize(sizeOf(description, "width", Width), sizeOf(description, "height", Height));
+    const float height = getContentSize().height;
 
     std::vector<LibObject> objects;
     for (const engine::XmlNode& layer : description.children()) {
@@ -112,7 +124,7 @@ void Arena::graphicsLoaded(const engine::XmlNode& description, const engine::Atl
         const engine::Size original = sprite->getContentSize();
         sprite->setAnchorPoint({-Utils::readFloat(layer, "anchorX", 0) / original.width,
                                 (Utils::readFloat(layer, "anchorY", 0) + original.height) / original.height});
-        sprite->setPosition({Utils::readFloat(layer, "x", 0), size.height - Utils::readFloat(layer, "y", 0)});
+        sprite->setPosition({Utils::readFloat(layer, "x", 0), height - Utils::readFloat(layer, "y", 0)});
         const LibObject object{Utils::readString(layer, "type", ""), sprite->getPosition(), sprite};
         if (object.type == "objects")
             objects.push_back(object);
@@ -120,14 +132,30 @@ void Arena::graphicsLoaded(const engine::XmlNode& description, const engine::Atl
             attachLayer(object);
     }
 
-    const float nearY = size.height - Height, distantY = nearY + DistantPairUp;
+    const float nearY = std::trunc(height - Height), distantY = nearY + DistantPairUp;
     for (const LibObject& it : objects)
         if (it.position.y > distantY) stand(it.sprite.get(), it.position);
-    stand(distantPair.get(), {PairX, distantY});
-    stand(nearPair.get(), {PairX, nearY});
+    attachPlayers(distantPair.get(), PairX, distantY);
+    attachPlayers(nearPair.get(), PairX, nearY);
     for (const LibObject& it : objects)
         if (it.position.y < nearY) stand(it.sprite.get(), it.position);
     dispatchEvent(EvtArenaGraphicsLoaded, {});
+}
+
+void Arena::setSize(float width, float height) {
+    for (engine::Node* const node : {static_cast<engine::Node*>(this), backLayer.get(), frontLayer.get()})
+        node->setContentSize({width, height});
+    camera.setSize(int(width), int(height));
+}
+
+void Arena::attachPlayers(engine::Node* players, float x, float y) {
+    players->setAnchorPoint({0.5f, 0});
+    stand(players, {x, y});
+}
+
+engine::Node* Arena::getPairByName(const std::string& name) const {
+    if (name == "foreground") return nearPair.get();
+    return name == "background" ? distantPair.get() : nullptr;
 }
 
 void Arena::attachLayer(const LibObject& layer) {
@@ -156,12 +184,30 @@ void Arena::stand(engine::Node* node, const engine::Point& position) {
 
 // Movement
 
-void Arena::moveCameraTo(float x) { camera.move(std::clamp(x, -FarthestLook, FarthestLook)); }
+void Arena::look(float x) { camera.move(std::clamp(x, -FarthestLook, FarthestLook)); }
+
+void Arena::moveCameraTo(float x) {
+    if (!dragStart) look(x);
+}
 
 void Arena::update(float dt) {
     if (patience > 0 && (patience -= dt) <= 0) return graphicsLoaded({}, {});
     camera.update(dt);
-    if (slidePosition == slideTarget) return;
+    if (slidePosition != slideTarget) sliding(dt);
+}
+
+void Arena::sliding(float dt) {
     slidePosition = glide(slidePosition, slideTarget, dt);
     setPosition({slidePosition, getPosition().y});
+}
+
+void Arena::touchesBegan(engine::TouchSet* touches, engine::Event*) { dragStart = xOf(*touches); }
+
+void Arena::touchesMoved(engine::TouchSet* touches, engine::Event*) {
+    if (dragStart) look(xOf(*touches) - *dragStart);
+}
+
+void Arena::touchesEnded(engine::TouchSet*, engine::Event*) {
+    dragStart.reset();
+    look(0);
 }

@@ -34,12 +34,34 @@ void Camera::initCamera(engine::Node* newMainNode, engine::Node* newFrontNode) {
 void Camera::reset() {
     locObjects.clear();
     sky = bg1 = bg2 = floor = {};
+    clouds = nullptr;
 }
 
-void Camera::setSize(int width, int) { centerX = width / 2; }
+void Camera::setSize(int newWidth, int newHeight) {
+    width = newWidth;
+    height = newHeight;
+}
 
 void Camera::addLocObject(engine::Node* node, float x, float y) {
     if (node) locObjects.push_back({node, {x, y}});
+}
+
+void Camera::addClouds(engine::Node* node) {
+    clouds = node;
+    if (node) frontNode->addChild(node);
+}
+
+void Camera::initPositions() {
+    if (!width || !height) return;
+    const engine::Point front = frontNode->getPosition();
+    if (clouds) {
+        clouds->setAnchorPoint({0, 1});
+        clouds->setPosition({-std::abs(float(width) - clouds->getContentSize().width) / 2 - front.x,
+                             float(height) + front.y});
+    }
+    frontX = front.x;
+    for (Placed* const layer : {&bg1, &bg2, &sky})
+        if (layer->node) layer->initial = layer->node->getPosition();
 }
 
 void Camera::move(float x) {
@@ -59,7 +81,7 @@ void Camera::move(float x) {
 void Camera::zoom(float factor) {
     const float floorWidth = floor.node ? floor.node->getContentSize().width : 0;
     frontNode->setScale(factor);
-    frontX = float(centerX) - floorWidth * factor / 2;
+    frontX = float(width / 2) - floorWidth * factor / 2;
     setX(frontNode, frontX);
     for (Placed* const layer : {&bg1, &bg2}) {
         if (!layer->node) continue;
@@ -74,8 +96,8 @@ void Camera::zoom(float factor) {
 }
 
 void Camera::centralize(Placed& layer) const {
-    const float width = layer.node->getContentSize().width * layer.node->getScaleX();
-    setX(layer.node.get(), float(centerX) - width / 2);
+    const float drawnWidth = layer.node->getContentSize().width * layer.node->getScaleX();
+    setX(layer.node.get(), float(width / 2) - drawnWidth / 2);
     layer.initial = layer.node->getPosition();
 }
 

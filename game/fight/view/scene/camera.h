@@ -21,6 +21,10 @@ public:
     void setBg2(engine::Node* node) { bg2 = {node, {}}; }
     void setFloor(engine::Node* node) { floor = {node, {}}; }
     void addLocObject(engine::Node* node, float x, float y);
+    /// They drift in front of all that stands on the floor.
+    void addClouds(engine::Node* node);
+    /// From now on the layers belong where they are.
+    void initPositions();
 
     /// How far to the side one looks, in points.
     void move(float x);
@@ -41,7 +45,8 @@ private:
     engine::Node* frontNode = nullptr;
     Placed sky, bg1, bg2, floor;
     std::vector<Placed> locObjects;
-    int centerX = 0;
+    boost::intrusive_ptr<engine::Node> clouds;
+    int width = 0, height = 0;
     float frontX = 0;  // of the front layer, when one looks straight on
     float shakeTime = 0;
     engine::Point shakeOrigin;

@@ -2,10 +2,7 @@
 
 #include "engine/sound.h"
 #include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
 #include "game/assets/resources/tar_extractor.h"
-#include "game/core/events.h"
-#include "game/core/model.h"
 #include "game/core/utils.h"
 #include "game/data/bots.h"
 #include "game/data/items.h"
@@ -29,30 +26,22 @@ std::string voice(const char* sound, const FightUserVO& fighter) {
 
 }  // namespace
 
-CharSounds::CharSounds() { Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis()); }
-
 void CharSounds::load(const FightUserVO& fighter) {
-    if (fighter.getHumanoid() || !fighter.getBotArticle()) return;
-    bundleName = fighter.getBotArticle()->fightSoundsMobile;
-    ResourceManager::sharedInstance()->readFile(bundleName);
+    const BotTpl* const bot = fighter.getBotArticle();
+    if (fighter.getHumanoid() || !bot || bot->fightSoundsMobile.empty()) return;
+    file.ask(bot->fightSoundsMobile, [this](engine::Data* data, bool) { setSoundData(data); });
 }
 
 void CharSounds::clear() {
-    bundleName.clear();
+    file.forget();
     bundle = nullptr;
-}
-
-void CharSounds::onEvent(Evt, EventDispatcher&, const EventParams& params) {
-    if (bundleName.empty() || eventParam<std::string>(params, "url") != bundleName) return;
-    const bool hasCome = eventParam<bool>(params, "success");
-    setSoundData(hasCome ? eventParam<boost::intrusive_ptr<engine::Data>>(params, "data").get() : nullptr);
 }
 
 void CharSounds::modelPlaySound(const std::string& label, const FightUserVO& fighter,
                                 const FightUserVO* attacker, const ItemTpl* spell) {
     const bool isHero = fighter.getHumanoid();
     if (!isHero && !fighter.getBotArticle()) return;
-    const std::string folder = isHero ? SOUNDSFILE : bundleName;
+    const std::string folder = isHero ? SOUNDSFILE : fighter.getBotArticle()->fightSoundsMobile;
     if (label == ENTER || label == ESCAPE || label == DODGE) playSound(folder, label);
 
     if (!isHero) {

@@ -4,17 +4,15 @@
 #include <string>
 
 #include "engine/data.h"
-#include "game/core/event_dispatcher.h"
+#include "game/assets/resources/file_request.h"
 
 class FightUserVO;
 struct ItemTpl;
 
 /// How a fighter sounds: heroes by voice, weapon and body, bots from a bundle of their own.
-class CharSounds : public EventListener {
+class CharSounds {
 public:
     static constexpr char SOUNDSFILE[] = "static/data/sounds/";
-
-    CharSounds();
 
     /// The next fighter of the figure.
     void load(const FightUserVO& fighter);
@@ -27,9 +25,7 @@ public:
     void playSound(const std::string& folder, const std::string& name);
     void setSoundData(engine::Data* value) { bundle = value; }
 
-    void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
-
 private:
-    std::string bundleName;
+    FileRequest file;
     boost::intrusive_ptr<engine::Data> bundle;
 };

@@ -51,11 +51,15 @@ GUIFightTopControls::~GUIFightTopControls() {
 
 void GUIFightTopControls::addTexts() {
     const int width = getWidth(), height = getHeight();
+    const int room = isMine ? width * 3 / 8 : width / 2 + 5;  // the dragon's portrait covers the left corner
     GUILabel* const title =
-        GUILabel::labelWithString(TRANSLATE("Выбранная цель"), Font::smallBold(), width / 2 + 5, Centre);
+        GUILabel::labelWithString(TRANSLATE("Выбранная цель"), Font::smallBold(), room, Centre);
     title->setColor(Brown);
     title->setLineSpace(-2);
-    title->setPosition(isMine ? width / 5 + width / 2 : width / 3, height - 9, Place::CentreX | Place::Top);
+    if (isMine)
+        title->setPosition(width - 6, height - 9, Place::Right | Place::Top);
+    else
+        title->setPosition(width / 3, height - 9, Place::CentreX | Place::Top);
     addChild(title);
 
     hint = frame(width, height);
@@ -138,7 +142,7 @@ void GUIFightTopControls::setTarget(const User& user) {
     target = user;
     if (!target) return;
     row = GUITeamUser::teamUser(target, true);
-    row->setPosition(2, getHeight() - getHeight() / 4, Place::Left | Place::Top);
+    row->setPosition(2, getHeight() * 2 / 3, Place::Left | Place::Top);
     addWidget(row, 0, 0, true);
     target->setTrgEffIcons(&effects);
     target->updateEffects();

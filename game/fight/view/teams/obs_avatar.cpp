@@ -84,6 +84,7 @@ void GUIObsAvatar::setUser(const boost::shared_ptr<FightUserVO>& user) {
     health->setProgress(0);
     mana->setProgress(0);
     closeButton->setIsVisible(fighter->isObserved());
+    isLevelLate = fighter->getLevel() < 1 && !fighter->isMyVurodu();
     showName();
     fighter->addEventListener(EvtFightUserChanged, EventListener::weakFromThis());
     fighter->setIndices(this);
@@ -92,12 +93,12 @@ void GUIObsAvatar::setUser(const boost::shared_ptr<FightUserVO>& user) {
     fighter->updateEffects();
 }
 
-/// His level can come later than he.
 void GUIObsAvatar::showName() {
     const FighterTitle title(*fighter);
-    const bool isKnown = fighter->getLevel() >= 1 || fighter->isMyVurodu();
-    const std::string level = title.level == "?" ? title.level : "[" + title.level + "]";
-    nameLabel->setStringWithAlign(title.name + (isKnown ? level : ""), getWidth() - 8, Centre, true);
+    std::string level = isLevelLate ? std::to_string(fighter->getLevel()) : title.level;
+    if (level != "?") level = "[" + level + "]";
+    if (isLevelLate && fighter->getLevel() < 1) level.clear();
+    nameLabel->setStringWithAlign(title.name + level, getWidth() - 8, Centre, true);
     nameLabel->setPosition(getWidth() / 2, getHeight() - 21, Place::CentreX | Place::Top);
 }
 

@@ -32,6 +32,7 @@ private:
     void showName();
 
     boost::shared_ptr<FightUserVO> fighter;
+    bool isLevelLate = false;  // it comes after him, and is shown whoever he is
     GUISprite* background;
     GUILabel* nameLabel = nullptr;
     GUIProgressBar* health = nullptr;

@@ -19,6 +19,7 @@ namespace Skin = Gui::Default::Tileset::ProgressBar;
 namespace {
 
 constexpr engine::Rgb Own{0, 56, 0}, Plain{73, 51, 26}, Rozed{124, 57, 46}, Others{46, 74, 124};
+constexpr float ClanIconScale = 0.45f;  // above the bars
 const std::string Background = "static/data/gui/fight/FighterInfoBackground";
 
 FightModel& fight() { return *FightModel::shared(); }
@@ -68,7 +69,8 @@ GUITeamUser::GUITeamUser(const boost::shared_ptr<FightUserVO>& fighter, bool isT
     const int width = getWidth(), height = getHeight();
     addWidget(nameLabel, 1);
     addChild(levelLabel, 1);
-    clanIcon->setPosition(4, height - 4, Place::Left | Place::Top);
+    clanIcon->setSpriteScale(ClanIconScale);
+    clanIcon->setPosition(5, height - 2, Place::Left | Place::Top);
     addWidget(clanIcon, 1);
     mana = createFighterBar(width - 16, true);
     mana->setPosition(width / 2, height - 32, Place::CentreX | Place::Bottom);

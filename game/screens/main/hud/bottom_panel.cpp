@@ -17,6 +17,7 @@
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/windows/items/cells/belt_progress.h"
+#include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/cells/item_cells.h"
 #include "game/windows/items/item_place.h"
 
@@ -127,14 +128,13 @@ GUIBottomPanel::GUIBottomPanel() {
     addMapButton();
     addBagButton();
     addZones();
-    refreshButtonsColor();
     fightNews.onNews = [this](Evt, const EventParams&) { refreshFightState(); };
     for (const Evt evt : {EvtFightBeltChanged, EvtFightStateApplied, EvtFightUpdated, EvtFightFinished}) {
         FightModel::shared()->addEventListener(evt, fightNews.weakFromThis());
     }
-    follow({EvtUserEntered, EvtItemChanged, EvtItemDropped, EvtBagChanged, EvtUserAttrsChanged,
-            EvtBeltChanged, EvtShortcutsChanged, EvtAutochargeChanged, EvtFarmPointsChanged,
-            EvtFarmPointUpdated, EvtAreaFarmPointUpdated});
+    follow({EvtUserEntered, EvtUserLevelChanged, EvtCustomSettingsLoaded, EvtItemChanged, EvtItemDropped,
+            EvtBagChanged, EvtUserAttrsChanged, EvtBeltChanged, EvtShortcutsChanged, EvtAutochargeChanged,
+            EvtFarmPointsChanged, EvtFarmPointUpdated, EvtAreaFarmPointUpdated});
 }
 
 void GUIBottomPanel::addMapButton() {
@@ -214,6 +214,7 @@ void GUIBottomPanel::fill() {
     refreshBelts();
     refreshShortcuts();
     refreshFightState();
+    refreshButtonsColor();
     bagButton->refresh();
     setExclamationValue(user().getActiveUserFarmPointsCount());
 }
@@ -269,8 +270,6 @@ void GUIBottomPanel::setExclamationValue(long count) {
     exclamationLabel->setString(std::to_string(count));
 }
 
-void GUIBottomPanel::onUserLevel(long, bool) { refreshButtonsColor(); }
-
 void GUIBottomPanel::refreshButtonsColor() {
     const auto colorOf = [](const char* code) {
         return screen()->isInterfaceAvailable(code, "") ? engine::Rgb{} : Locked;
@@ -295,10 +294,25 @@ void GUIBottomPanel::setFightMode(bool fight) {
 
 // The room of belts and shortcuts
 
-void GUIBottomPanel::onUserCustomData(const std::string& key) {
-    const core::Amf* const left = user().bottomPanelSettings.find("sliderLeftX");
-    const core::Amf* const right = user().bottomPanelSettings.find("sliderRightX");
-    if (key != "bottomPanelSettingsMobile" || !left || !right) return;
+void GUIBottomPanel::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtCustomSettingsLoaded &&
+        eventParam<std::string>(params, "key") == "bottomPanelSettingsMobile")
+        restoreSettings();
+    if (evt == EvtBeltChanged) storeBelt(eventParam<std::string>(params, "belt"));
+}
+
+void GUIBottomPanel::storeBelt(const std::string& belt) {
+    const core::Amf* const stored = user().bottomPanelSettings.find("belt");
+    if (!stored || std::string(*stored) != belt) user().saveBeltSettings(belt);
+}
+
+/// The player may have chosen just one of them.
+void GUIBottomPanel::restoreSettings() {
+    const core::Amf& settings = user().bottomPanelSettings;
+    if (const core::Amf* const belt = settings.find("belt")) user().setActiveBelt(*belt);
+    const core::Amf* const left = settings.find("sliderLeftX");
+    const core::Amf* const right = settings.find("sliderRightX");
+    if (!left || !right) return;
     leftSlider->setPosition(int(long(*left)), getHeight() / 2, Place::Left | Place::CentreY);
     rightSlider->setPosition(int(long(*right)), getHeight() / 2, Place::Left | Place::CentreY);
     layoutZones();
@@ -336,6 +350,9 @@ void GUIBottomPanel::layoutZones(const GUIWidget* dragged) {
 void GUIBottomPanel::placeZone(GUIItemCells* cells, GUIBeltProgress* load, int left, int right) {
     cells->setWidthAndHeight(right - left, cellHeight);
     cells->setPosition(left, getHeight() / 2, Place::Left | Place::CentreY);
+    // The others needn't be drawn.
+    int begin = -cellWidth;
+    for (GUIWidget* const cell : cells->getCells()) cell->setIsVisible((begin += cellWidth) < right - left);
     if (!load) return;
     load->setPosition(left, getHeight() + AboveBar, Place::BottomLeft);
     load->setLength(float(right - left));

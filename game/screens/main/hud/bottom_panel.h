@@ -66,14 +66,13 @@ public:
     void setExclamationValue(long count);
 
     void setFightMode(bool fight) override;
-    void onUserLevel(long level, bool levelUp) override;
-    void onUserCustomData(const std::string& key) override;
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 protected:
     void fill() override;
+    void onNews(Evt evt, const EventParams& params) override;
 
 private:
     void addMapButton();
@@ -86,6 +85,8 @@ private:
     void refreshShortcuts();
     void refreshFightState();
     void refreshButtonsColor();
+    void restoreSettings();
+    static void storeBelt(const std::string& belt);
     /// dragged: the slider under the player's finger; without one both snap to the cells.
     void layoutZones(const GUIWidget* dragged = nullptr);
     void placeZone(GUIItemCells* cells, GUIBeltProgress* load, int left, int right);

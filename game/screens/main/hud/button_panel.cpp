@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
@@ -104,11 +105,12 @@ GUIButtonPanel::GUIButtonPanel() {
     }
     setWidth(getContent()->getWidth() + getClientLeft() + getClientRight());
     setScrollUp();
+    follow({EvtUserEntered, EvtUserLevelChanged});
 }
 
 void GUIButtonPanel::update(float dt) {
     if (getIsOpen()) fitBetweenBars();
-    GUIScrollPanel::update(dt);
+    Showing::update(dt);
 }
 
 void GUIButtonPanel::fitBetweenBars() {
@@ -124,7 +126,7 @@ void GUIButtonPanel::fitBetweenBars() {
     setScrollY(scroll);
 }
 
-void GUIButtonPanel::onUserLevel(long, bool) {
+void GUIButtonPanel::fill() {
     for (int i = 0; i < getScrollItemsCount(); ++i)
         getContent()->getWidget<GUIButtonPanelItem>(i)->refreshColor();
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/gui/kit/showing.h"
 #include "game/gui/lists/scroll_panel.h"
 #include "game/screens/main/game_window.h"
 
@@ -31,17 +32,19 @@ private:
 };
 
 /// The menu at the right edge, between the chat and the top bar.
-class GUIButtonPanel : public GUIScrollPanel, public GameWindow {
+class GUIButtonPanel : public Gui::Showing<GUIScrollPanel>, public GameWindow {
 public:
     GUIButtonPanel();
 
     /// By one button, while another panel stands below it.
     void setIsShortened(bool value) { isShortened = value; }
 
-    void onUserLevel(long level, bool levelUp) override;
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override;
     void update(float dt) override;
+
+protected:
+    void fill() override;
 
 private:
     void fitBetweenBars();

@@ -41,9 +41,8 @@ void GUILoaderTimer::refresh() {
         return timeLabel->setString("(" + std::to_string(seconds) + " " + TRANSLATE("сек.") + ")");
     }
     timeLabel->setString("(" + TRANSLATE("еще чуть-чуть") + ")");
-    if (endTime == 0) return;
     if (!timeOutFunc) {
-        if (left < -Patience) World::sharedInstance()->gui()->hideLoader();
+        if (endTime > 0 && left < -Patience) World::sharedInstance()->gui()->hideLoader();
         return;
     }
     const auto onTimeOut = std::exchange(timeOutFunc, {});  // it may show the next loader

@@ -143,9 +143,8 @@ GUITopPanel::GUITopPanel() {
     buffsPanel = engine::create<GUITopBuffsPanel>(getClientWidth());
     addWidget(buffsPanel)->addWidget(middle)->addWidget(top);
     addWing(top->getHeight());
-    refreshButtonsColor();
     GUITopPanel::setFightMode(false);
-    follow({EvtUserEntered, EvtUserMoneyChanged, EvtUserAreaChanged});
+    follow({EvtUserEntered, EvtUserLevelChanged, EvtUserMoneyChanged, EvtUserAreaChanged});
     follow(*FightModel::shared(), {EvtFightStatsChanged});
 }
 
@@ -217,6 +216,7 @@ void GUITopPanel::fill() {
     moneyReal->setValue(user.realCoins);
     showFightStats();
     resizeIndicators();
+    refreshButtonsColor();
 }
 
 void GUITopPanel::setFightMode(bool fight) {
@@ -247,8 +247,6 @@ void GUITopPanel::resizeIndicators() {
     for (const GUIWidget* button : buttons) width -= button->getWidth();
     indicators->resizeWidth(width);
 }
-
-void GUITopPanel::onUserLevel(long, bool) { refreshButtonsColor(); }
 
 void GUITopPanel::refreshButtonsColor() {
     battleButton->setColor(screen()->isInterfaceAvailable("battles", "") ? engine::Rgb{} : Locked);

@@ -53,7 +53,6 @@ public:
     void setPersBuffsVisible(bool visible);
 
     void setFightMode(bool fight) override;
-    void onUserLevel(long level, bool levelUp) override;
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

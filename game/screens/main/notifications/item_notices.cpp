@@ -16,6 +16,7 @@
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
+#include "game/windows/character/pers_window.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/item_place.h"
 
@@ -70,7 +71,7 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
     };
     GUIFrame* const texts = createTextColumn(
         {createItemCell(item)},
-        {Gui::Default::Button::createLightGuiButtonFrame(TRANSLATE("Починить и надеть"), repair)});
+        {createLightButton(TRANSLATE("Починить и надеть"), repair)});
     stack(texts, {createHeadline(TRANSLATE("Предмет полностью сломался"), texts->getWidth()),
                   createName(item.getArticle())});
 }
@@ -78,11 +79,14 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
 UniqueItem::ItemFrame::ItemFrame(const ItemData& item)
     : Frame("", {}, defaultMaxElapsedUpdateTime()), expireTime(item.getExpireTime()) {
     const auto showBag = [] {
-        if (auto* const window = screen()->getPersWindow<GUIWidget>()) window->open();
+        GUIPersWindow* const window = screen()->getPersWindow();
+        if (!window) return;
+        window->open();
+        window->selectFirstTab();
     };
     GUIFrame* const texts =
         createTextColumn({createItemCell(item)},
-                         {Gui::Default::Button::createLightGuiButtonFrame(TRANSLATE("В рюкзак"), showBag)});
+                         {createLightButton(TRANSLATE("В рюкзак"), showBag)});
     if (expireTime > 0) timeLabel = createLabel("", Brown, Font::normalBold());
     stack(texts, {createHeadline(TRANSLATE("Вам выпал уникальный предмет"), texts->getWidth()),
                   createName(item.getArticle()), timeLabel});

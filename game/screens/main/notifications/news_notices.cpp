@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/app/world.h"
+#include "game/chat/players/chat_user.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -204,7 +205,7 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     const int width = texts->getWidth();
     const std::string place =
         area ? GUIRichTextView::plainText(area->title) : TRANSLATE("Неизвестная локация");
-    stack(texts, {createLabel(attacker.nick, Brown, Font::normalBold()),
+    stack(texts, {GUIChatUser::chatUser(attacker, false),
                   createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
                   createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
                   point && !isHere ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +

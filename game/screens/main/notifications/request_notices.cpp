@@ -1,6 +1,7 @@
 #include "game/screens/main/notifications/request_notices.h"
 
 #include "game/app/world.h"
+#include "game/chat/players/chat_user_actions.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -8,8 +9,8 @@
 #include "game/events/party.h"
 #include "game/events/player.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -41,53 +42,72 @@ void ItemFrame::fill(const BaseUser& sender, const std::string& request, const s
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, const Callback& accept,
-                     const std::string& membersText, const AmfLongMap<BaseUser>& members) {
-    membersButton = Gui::Default::Button::createLightGuiButtonFrame(
-        membersText, [this, members] { showMembers(members); });
+                     const Members& members) {
+    membersButton = createLightButton(members.caption, [this, members] { showMembers(members); });
     fill(sender, request, membersButton, createAcceptButton(TRANSLATE("Согласиться"), accept));
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
                      GUIWidget* acceptButton) {
-    GUIFrame* const texts = createTextColumn({createBaseUserWidget(sender)}, {firstButton, acceptButton});
-    texts->addWidget(createText(request, texts->getWidth(), Left, Font::normalBold()));
+    showSender(sender, {firstButton, acceptButton}, [request](GUIFrame& texts) {
+        texts.addWidget(createText(request, texts.getWidth(), Left, Font::normalBold()));
+    });
 }
 
-void ItemFrame::showMembers(const AmfLongMap<BaseUser>& members) const {
-    GUIListPanel* const list = GUIListPanel::listPanel(false);
+void ItemFrame::showSender(const BaseUser& sender, std::initializer_list<GUIWidget*> buttons,
+                           const std::function<void(GUIFrame& texts)>& write) {
+    writeTexts = write;
+    senderRow = GUIChatUser::chatUser(sender, false);
+    texts = createTextColumn({senderRow}, buttons);
+    fitTexts();
+}
+
+/// The sender's row grows while its icons come.
+void ItemFrame::fitTexts() {
+    if (std::exchange(senderWidth, senderRow->getWidth()) == senderRow->getWidth()) return;
+    texts->removeAllWidgets();
+    Gui::Layout::setWidgetWidthToMax(texts);
+    writeTexts(*texts);
+}
+
+void ItemFrame::update(float dt) {
+    fitTexts();
+    Frame::update(dt);
+}
+
+void ItemFrame::showMembers(const Members& members) const {
+    GUIChatUsersList* const list = GUIChatUsersList::usersListView(members.kind);
     list->addTileset(
         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    list->addMenuExtension(new ChatUserActions);
     list->setWidthAndHeight(350, 280);
-    for (const auto& [id, member] : members) list->addListItem(createBaseUserWidget(member));
+    list->setStaffMembers(members.users);
     Gui::Popup* const popup = screen()->getPopup();
     popup->close();
     popup->open(list, membersButton, Place::CentreX | Place::Bottom);
 }
 
 GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback& accept) {
-    return Gui::Default::Button::createLightGuiButtonFrame(text, [this, accept] {
+    return createLightButton(text, [this, accept] {
         if (!getIsOpen()) return;
         accept();
         close();
     });
 }
 
-GUIWidget* ItemFrame::createBaseUserWidget(const BaseUser& user) {
-    return createLabel(user.nick + " [" + std::to_string(user.level) + "]", Brown, Font::normalBold());
-}
-
 Clan::ItemFrame::ItemFrame(long clanId, const BaseUser& inviter)
     : Request::ItemFrame({"clan", "i_guildInvite.png"}, inviter, [=] { Net::declineClanRequest(clanId); }) {
     const auto accept = [=] { Net::acceptClanRequest(clanId); };
-    GUIFrame* const texts = createTextColumn({createBaseUserWidget(inviter)},
-                                             {createAcceptButton(TRANSLATE("Согласиться"), accept)});
-    auto* const tax = GUICustomRichTextView::customRichText({float(texts->getWidth()), 0});
-    tax->pushDecoration({false, Font::normalBold(), Brown});
-    const auto price = (long long)World::sharedInstance()->getClanSettings().joinCost;
-    tax->setText(TRANSLATE("Налог") + ": {MONEY " + std::to_string(price) + "}");
-    stack(texts, {createText(TRANSLATE("приглашает в клан") + " " + inviter.clan.title, texts->getWidth(),
-                             Left, Font::normalBold()),
-                  tax});
+    const std::string clan = inviter.clan.title;
+    showSender(inviter, {createAcceptButton(TRANSLATE("Согласиться"), accept)}, [clan](GUIFrame& texts) {
+        auto* const tax = GUICustomRichTextView::customRichText({float(texts.getWidth()), 0});
+        tax->pushDecoration({false, Font::normalBold(), Brown});
+        const auto price = (long long)World::sharedInstance()->getClanSettings().joinCost;
+        tax->setText(TRANSLATE("Налог") + ": {MONEY " + std::to_string(price) + "}");
+        stack(&texts, {createText(TRANSLATE("приглашает в клан") + " " + clan, texts.getWidth(), Left,
+                                  Font::normalBold()),
+                       tax});
+    });
 }
 
 Friend::ItemFrame::ItemFrame(const BaseUser& user)
@@ -112,7 +132,7 @@ Party::ItemFrame::ItemFrame(const PartyRequestEvent& request, const BaseUser& in
                          [id = request.id] { Net::declinePartyRequest(id); }) {
     fill(
         inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
-        TRANSLATE("Состав группы"), request.members);
+        {TRANSLATE("Состав группы"), GUIChatUsersList::PartyStaff, request.members});
 }
 
 Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter)
@@ -120,11 +140,12 @@ Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& invi
                          [id = request.id] { Net::declineRaidRequest(id); }) {
     fill(
         inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
-        TRANSLATE("Состав рейда"), request.members);
+        {TRANSLATE("Состав рейда"), GUIChatUsersList::RaidStaff, request.members});
 }
 
 Trade::ItemFrame::ItemFrame(const BaseUser& user)
-    : Request::ItemFrame({"trade", "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    : Request::ItemFrame({Key, "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
+    setKey(Key);
     fill(user, TRANSLATE("предлагает торговлю"), TRANSLATE("Согласиться"), [] {
         if (auto* const dialog = screen()->getTradeDialog<GUIWidget>()) dialog->open();
     });

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
-#include "game/core/amf_map.h"
-#include "game/events/records/base_user.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/screens/main/notifications/item_frame.h"
 
 class GUILabel;
@@ -17,6 +17,9 @@ namespace Modules::Notifications::Request {
 /// Somebody asks, and one of its buttons accepts. To close it means to decline. Of each player only his
 /// newest request of a kind stays open.
 class ItemFrame : public Gui::Notification::Item::Frame {
+public:
+    void update(float dt) override;
+
 protected:
     using Callback = boost::function<void()>;
 
@@ -26,22 +29,34 @@ protected:
         /// In seconds from its arrival; without it the request waits until it is answered.
         std::optional<float> lifeTime{};
     };
+    struct Members {
+        std::string caption;
+        GUIChatUsersList::TabType kind;
+        AmfLongMap<BaseUser> users;
+    };
 
     ItemFrame(const Kind& kind, const BaseUser& sender, const Callback& decline);
     void fill(const BaseUser& sender, const std::string& request, const std::string& acceptText,
               const Callback& accept);
     /// With a button that shows who belongs to them already.
     void fill(const BaseUser& sender, const std::string& request, const Callback& accept,
-              const std::string& membersText, const AmfLongMap<BaseUser>& members);
+              const Members& members);
     GUIWidget* createAcceptButton(const std::string& text, const Callback& accept);
-    static GUIWidget* createBaseUserWidget(const BaseUser& user);
+    /// write: what he asks, into a column as wide as there is room.
+    void showSender(const BaseUser& sender, std::initializer_list<GUIWidget*> buttons,
+                    const std::function<void(GUIFrame& texts)>& write);
 
 private:
     void fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
               GUIWidget* acceptButton);
-    void showMembers(const AmfLongMap<BaseUser>& members) const;
+    void showMembers(const Members& members) const;
+    void fitTexts();
 
     GUIWidget* membersButton = nullptr;
+    GUIChatUser* senderRow = nullptr;
+    GUIFrame* texts = nullptr;
+    std::function<void(GUIFrame& texts)> writeTexts;
+    int senderWidth = -1;
 };
 
 namespace Clan {
@@ -82,6 +97,9 @@ public:
 namespace Trade {
 class ItemFrame : public Request::ItemFrame {
 public:
+    /// A player has one trade at a time.
+    static constexpr char Key[] = "trade";
+
     explicit ItemFrame(const BaseUser& user);
 };
 }  // namespace Trade

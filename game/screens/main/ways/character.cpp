@@ -87,14 +87,18 @@ void MainGUI::openReputationWindowOnCurrentReputationRank(long reputationId) {
         window->openOnCurrentReputationRank(reputationId);
 }
 void MainGUI::showCollectionWindowOnCollectionTypePage(long collectionTypeId) {
-    if (auto* const window = getCollectionsWindow()) window->showOnCollectionTypePage(collectionTypeId);
+    auto* const window = getCollectionsWindow();
+    if (window && isInterfaceAvailable("collections", TRANSLATE("Коллекции")))
+        window->showOnCollectionTypePage(collectionTypeId);
 }
 void MainGUI::showCollectionWindowUsingItemTplId(long itemTplId) {
     const auto types = World::sharedInstance()->getCollectionTypeIdsByItemTplId(itemTplId);
-    if (!types.empty()) showCollectionWindowOnCollectionTypePage(types.front());
+    showCollectionWindowOnCollectionTypePage(types.empty() ? 0 : types.front());
 }
 void MainGUI::showCollectionWindowUsingCollectionId(long collectionId) {
-    if (auto* const window = getCollectionsWindow()) window->showUsingCollectionId(collectionId, false);
+    auto* const window = getCollectionsWindow();
+    if (window && isInterfaceAvailable("collections", TRANSLATE("Коллекции")))
+        window->showUsingCollectionId(collectionId, false);
 }
 void MainGUI::onUserInfoClick(int page) {
     auto* const window = getPersWindow();

@@ -2,10 +2,7 @@
 
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
-#include "game/core/utils.h"
-#include "game/events/records/player_data.h"
 #include "game/gui/dialogs/action_menu.h"
-#include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 
 namespace Modules::MainWindow {
@@ -24,7 +21,7 @@ void MainGUI::setUserMenuHandler(GUIWidget* handler) {
 
 void MainGUI::leaveChatLanguage(long bit) {
     GUIChatPanel* const chat = getChatPanel();
-    if (!chat || chat->getCurLangBit() != bit) return;
-    const auto others = Utils::isBitVal(World::sharedInstance()->user()->mode.langs & ~bit);
-    chat->setCurLangBit(others.empty() ? 0 : others.front());
+    const auto ofServer = getServerLanguageOptional();
+    if (chat && ofServer && chat->getCurLangBit() == bit)
+        chat->setCurLangBit(World::sharedInstance()->getEnum("langs", *ofServer));
 }

@@ -3,9 +3,16 @@
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/top_panel.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/social/arena/arena_reminder.h"
+#include "game/windows/social/arena/arena_window.h"
 #include "game/windows/social/attack_user_dialog.h"
 #include "game/windows/social/bot_panel.h"
 #include "game/windows/social/curse_user_dialog.h"
+#include "game/windows/social/heal_requested.h"
+#include "game/windows/social/healer_dialog.h"
+#include "game/windows/social/loot/loot_distribution.h"
+#include "game/windows/social/loot/loot_popup.h"
+#include "game/windows/social/loot/party_loot_dialog.h"
 
 namespace Modules::MainWindow {
 
@@ -16,17 +23,17 @@ GUIWidget* make<Window::AttackUser>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::Healer>(MainGUI&) {
-    return notWritten();
+    return GUIHealerDialog::healerDialog();
 }
 
 template <>
 GUIWidget* make<Window::PartyLoot>(MainGUI&) {
-    return notWritten();
+    return GUIPartyLootDialog::createPartyLootDialog();
 }
 
 template <>
 GUIWidget* make<Window::LootDistribution>(MainGUI&) {
-    return notWritten();
+    return GUILootDistribution::createLootDistribution();
 }
 
 template <>
@@ -36,17 +43,17 @@ GUIWidget* make<Window::CurseUser>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::LootPopup>(MainGUI&) {
-    return notWritten();
+    return GUILootPopup::create();
 }
 
 template <>
 GUIWidget* make<Window::Arena>(MainGUI&) {
-    return notWritten();
+    return GUIArenaWindow::createArenaWindow();
 }
 
 template <>
 GUIWidget* make<Window::ArenaReminder>(MainGUI&) {
-    return notWritten();
+    return GUIArenaReminder::create();
 }
 
 template <>
@@ -56,7 +63,7 @@ GUIWidget* make<Window::BotPanel>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::HealRequested>(MainGUI&) {
-    return notWritten();
+    return GUIHealRequested::healerRequestedDialog();
 }
 
 }  // namespace Modules::MainWindow
@@ -76,8 +83,13 @@ void MainGUI::showBotPanel(BotObject2* bot, const engine::Point& at) {
 
 void MainGUI::hideObjectDialog() { closeWindows({Window::BotPanel, Window::AreaLinkDialog}); }
 
-void MainGUI::showHealRequestedDialog(const boost::intrusive_ptr<HealRequested>&) {}
-void MainGUI::openLootDistribution(const std::string&, const ItemData&, long) {}
+void MainGUI::showHealRequestedDialog(const boost::intrusive_ptr<HealRequested>& request) {
+    if (GUIHealRequested* const window = getHealRequestedDialog()) window->openWithData(request);
+}
+
+void MainGUI::openLootDistribution(const std::string& nick, const ItemData& item, long count) {
+    if (GUILootDistribution* const window = getLootDistribution()) window->openWithData(nick, item, count);
+}
 
 void MainGUI::showArenaTimer() {
     if (GUIBattleButton* const button = getBattleButton(*this)) button->showTimer();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/levels.h"
@@ -63,10 +64,11 @@ Gui::Levelup::Window::Window() : GUIWindow2(Titled) {
     setIsCloseButton(false);
     setWidth(Width);
     setLayoutAnchor(Place::CentreX | Place::Top)->setIsAutoHeight(true)->setLayout(Column);
-}
-
-void Gui::Levelup::Window::onUserLevel(long level, bool levelUp) {
-    if (levelUp && world().getLevelByLevel(level)) open();
+    news.onNews = [this](Evt, const EventParams& params) {
+        if (eventParam<bool>(params, "levelUp") && world().getLevelByLevel(eventParam<long>(params, "level")))
+            open();
+    };
+    Model::sharedInstance()->addEventListener(EvtUserLevelChanged, news.weakFromThis());
 }
 
 void Gui::Levelup::Window::onOpen() {

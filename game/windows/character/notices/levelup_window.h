@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
-#include "game/screens/main/game_window.h"
 
 struct Level;
 struct LevelInfo;
@@ -9,11 +9,10 @@ struct LevelInfo;
 namespace Gui::Levelup {
 
 /// Congratulates the player on a new level, and tells what it brings. After a fight, if he is in one.
-class Window : public GUIWindow2, public GameWindow {
+class Window : public GUIWindow2 {
 public:
     Window();
 
-    void onUserLevel(long level, bool levelUp) override;
     void onOpen() override;
     void onClose() override;
 
@@ -27,6 +26,7 @@ private:
     void addDecor();
 
     GUIFrame* content = nullptr;  // null while it is closed
+    Gui::News news;
 };
 
 }  // namespace Gui::Levelup

@@ -67,8 +67,17 @@ double injuryHealCost(long injuryId, long itemTplId, double expireTime) {
     const ItemTpl* const article = world.itemTpls.get(itemTplId);
     if (!injury || !article) return 0;
     const double hours = std::ceil((expireTime - core::services().serverTime()) / Hour);
-    return std::pow(float(injury->injuryHealK), float(article->quality)) *
+    return std::pow(injury->injuryHealK, double(article->quality)) *
            (double(world.getSettings().injuryHealBaseCost) * std::max(hours, 0.));
+}
+
+long selfHealPercent(long itemTplId) {
+    World& world = *World::sharedInstance();
+    const ItemTpl* const article = world.itemTpls.get(itemTplId);
+    const bool hasCollection =
+        world.user()->bag.getItemDataByItemTplId(itemTplId, ItemPlace::Collections) != nullptr;
+    if (article && world.getHealCollectionItemTplByQuality(article->quality) && !hasCollection) return 100;
+    return world.user()->getSkill("injuryHealMult");
 }
 
 int GUIBuffData::getDropPrice() const {
@@ -77,10 +86,7 @@ int GUIBuffData::getDropPrice() const {
     if (!article || getDenyDrop()) return 0;
     if (!getInjuryId()) return price(double(article->dropPrice));
     const int full = price(injuryHealCost(getInjuryId(), getItemTplId(), getExpireTime()));
-    const bool hasCollection =
-        world.user()->bag.getItemDataByItemTplId(getItemTplId(), ItemPlace::Collections) != nullptr;
-    if (world.getHealCollectionItemTplByQuality(article->quality) && !hasCollection) return full;
-    return price(float(full) * (float(world.user()->getSkill("injuryHealMult")) / 100.f));
+    return price(double(full) * double(selfHealPercent(getItemTplId())) / 100);
 }
 
 // One icon.

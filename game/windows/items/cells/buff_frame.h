@@ -37,6 +37,8 @@ struct GUIBuffData {
 /// What a healer's work on an injury is worth: it grows with the quality of its item and with each hour that
 /// it has left.
 double injuryHealCost(long injuryId, long itemTplId, double expireTime);
+/// How many percent of that the player pays when he cures himself.
+long selfHealPercent(long itemTplId);
 
 /// The icon of a buff, with the time or the rounds that it has left. Buffs of one item share an icon.
 class GUIBuffCell : public GUICell {

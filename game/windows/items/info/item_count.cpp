@@ -89,6 +89,7 @@ void GUIItemCount::addChooser() {
 void GUIItemCount::setCount(int value) {
     count = std::max(maxCount > 0 ? std::min(value, maxCount) : value, 1);
     refreshCount();
+    onChange();
 }
 
 void GUIItemCount::refreshCount() {
@@ -102,7 +103,7 @@ void GUIItemCount::refreshCount() {
 
 void GUIItemCount::onWidgetAction(GUIWidget*, int id, int action, int param) {
     if (action == NumberAccepted) setCount(param);
-    if (action != Click) return;
+    if (action != Click && action != DoubleClick) return;
     if (id == ItemCountLess) setCount(count - 1);
     if (id == ItemCountMore && (maxCount == 0 || count < maxCount)) setCount(count + 1);
     if (id == ItemCountInput && number)

@@ -23,6 +23,8 @@ public:
     int getMaxCount() const { return maxCount; }
     void setCount(int value);
     void refreshCount();
+    /// Hears of every change.
+    void setOnChange(const std::function<void()>& callback) { onChange = callback; }
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
@@ -32,6 +34,7 @@ private:
     void addChooser();
 
     CreatePrice createPrice;
+    std::function<void()> onChange = [] {};
     GUIFrame* priceRow = nullptr;
     GUIInputNumber* number = nullptr;
     int maxCount = 0, count = 1;

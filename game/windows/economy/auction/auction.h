@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "game/gui/widgets/window.h"
+#include "game/screens/main/game_window.h"
+
+class GUIFullPreviewPage;
+class GUIMyLotsPage;
+class GUIPropertyPage;
+class GUIPropertySheet;
+
+/// The auction: all that is on sale, and what the player bids, buys and sells there.
+class GUIAuction : public GUIWindow2, public GameWindow {
+public:
+    static GUIAuction* createAuctionWindow();
+    GUIAuction();
+
+    /// From the menu. It leads to what the followed quest asks for, if anything.
+    void toggle();
+    /// Offers that thing of the bag.
+    void openWithLotCreation(const std::string& itemId);
+    /// An unknown item changes nothing.
+    void openWithItemTplFinding(long itemTplId);
+
+    void setGoalHilight(const TargetObjectVO& target) override;
+    void removeGoalHilight() override { goalItemTplId = 0; }
+    /// 0 for none.
+    long getGoalItemTplId() const { return goalItemTplId; }
+    void update(float dt) override;
+
+private:
+    void turnTo(GUIPropertyPage* page);
+
+    GUIPropertySheet* sheet;
+    GUIFullPreviewPage* searchPage;
+    GUIMyLotsPage* myLotsPage;
+    long goalItemTplId = 0, knownGoal = 0;
+};

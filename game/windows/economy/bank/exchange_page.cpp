@@ -1,0 +1,114 @@
+#include "game/windows/economy/bank/exchange_page.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/image.h"
+#include "game/core/services.h"
+#include "game/gui/kit/button.h"
+#include "game/gui/kit/color_button.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
+#include "game/gui/values/money.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
+#include "game/gui/widgets/tileset.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+#include "game/screens/main/main_gui.h"
+
+using namespace Gui::Kit;
+
+namespace {
+
+constexpr int Margin = 20, OneReal = 100;
+constexpr long long BronzeForHundredth = 100;
+
+GUIFrame* createBox(GUIWidget* content) {
+    Tileset* const skin =
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::lightYellowGradientShadowH74());
+    GUIFrame* const box = GUIFrame::row(2);
+    box->setClientMargin(10, 0, 10, 0);
+    box->addTileset(skin);
+    box->addWidget(content);
+    box->setIsAutoWidth(false)->setIsAutoHeight(false);
+    const int least = World::sharedInstance()->gui()->getWidth() / 5;
+    box->setWidthAndHeight(std::max(box->getWidth(), least), skin->getTilesetHeight());
+    return box;
+}
+
+GUIFrame* createColumn(const std::string& title, GUIWidget* content) {
+    GUIFrame* const column = GUIFrame::column(10);
+    stack(column, {createLabel(title + ":", ButtonBrown), createBox(content)});
+    return column;
+}
+
+}  // namespace
+
+GUIExchangePage* GUIExchangePage::exchangePage(GUILabel* caption) {
+    return engine::create<GUIExchangePage>(caption);
+}
+
+GUIExchangePage::GUIExchangePage(GUILabel* caption)
+    : Showing("static/data/gui/bank/icon_bank2.png", Image::m_retina, TRANSLATE("Обмен")),
+      caption(caption),
+      balance(GUIMoney::createMoneyWithSize(true)),
+      amount(GUIMoney::createMoneyWithSize(true, true, [this] { onActionNumpad(); })),
+      result(GUIMoney::createMoneyWithSize(true)),
+      button(engine::create<GUIRestingFrame>()) {
+    setClientMargin(Margin, Margin, Margin, Margin);
+    setLayoutAnchor(Place::Top | Place::CentreX)->setLayout(Column, Margin);
+    amount->setMaxHeroMoney(true);
+    amount->setNumpadOffset({-12, 0});
+    setAmount(0);
+    GUIFrame* const columns = row(40);
+    columns->addWidget(createColumn(TRANSLATE("У Вас сейчас"), balance))
+        ->addWidget(createColumn(TRANSLATE("Обменять"), createAmount()))
+        ->addWidget(createColumn(TRANSLATE("Вы получите"), result));
+    button->addWidget(createColorButton(TRANSLATE("Обменять"), "Green", [this] { exchange(); }));
+    stack(this, {columns, button});
+    follow({EvtUserEntered});
+}
+
+/// Between two arrows: a real less, and a real more.
+GUIFrame* GUIExchangePage::createAmount() {
+    const auto createArrow = [this](int change, float direction) {
+        using Arrow = Gui::Button::ActionAdapter::Widget<GUISpriteButton>;
+        auto* const button = engine::create<Arrow>([=, this] { setAmount(amount->getReal() + change); },
+                                                   "static/data/gui/scroll/scroll_button_small.png");
+        GUISprite* const picture = GUISprite::spriteWithName("static/data/gui/scroll/scroll_left.png");
+        picture->setSpriteScaleX(direction);
+        picture->setPosition(button->getWidth() / 2, button->getHeight() / 2, Place::Centre);
+        button->addChild(picture, 1);
+        return button;
+    };
+    GUIFrame* const field = row(2);
+    field->addWidget(createArrow(-OneReal, 1))->addWidget(amount)->addWidget(createArrow(OneReal, -1));
+    return field;
+}
+
+void GUIExchangePage::onLoad() {
+    caption->setString(TRANSLATE("Укажите, сколько реалов Вы хотете обменять на монеты") + ":");
+    setAmount(0);
+}
+
+void GUIExchangePage::fill() {
+    balance->setReal(int(std::max(World::sharedInstance()->user()->realCoins, 0L)));
+}
+
+/// What was typed can be more than he has.
+void GUIExchangePage::onActionNumpad() { setAmount(amount->getReal()); }
+
+void GUIExchangePage::setAmount(int hundredths) {
+    amount->setReal(hundredths);
+    result->setMoney(int(std::min<long long>(amount->getReal() * BronzeForHundredth, INT_MAX)), true);
+}
+
+void GUIExchangePage::exchange() {
+    const int hundredths = amount->getReal();
+    if (hundredths < 1) return;
+    button->restFor(Vesko::Network::Default::Request::cmdExchange(hundredths));
+    setAmount(0);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/gui/kit/showing.h"
+#include "game/gui/tabs/property_sheet.h"
+
+class GUILabel;
+class GUIMoney;
+class GUIRestingFrame;
+
+/// Real currency becomes coins, a gold one for each real.
+class GUIExchangePage : public Gui::Showing<GUIPropertyPage> {
+public:
+    static GUIExchangePage* exchangePage(GUILabel* caption);
+    explicit GUIExchangePage(GUILabel* caption);
+
+    void onLoad() override;
+
+protected:
+    /// How much the player has.
+    void fill() override;
+
+private:
+    GUIFrame* createAmount();
+    void onActionNumpad();
+    /// In hundredths, as far as the player has it.
+    void setAmount(int hundredths);
+    void exchange();
+
+    GUILabel* caption;
+    GUIMoney* balance;
+    GUIMoney* amount;
+    GUIMoney* result;
+    GUIRestingFrame* button;
+};

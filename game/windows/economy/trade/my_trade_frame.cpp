@@ -1,0 +1,238 @@
+#include "game/windows/economy/trade/my_trade_frame.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "game/app/world.h"
+#include "game/core/format.h"
+#include "game/core/services.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/lists/arrow_scroll.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/values/money.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/sprite.h"
+#include "game/model/bag.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+#include "game/screens/main/main_gui.h"
+#include "game/windows/economy/trade/trade_condition.h"
+#include "game/windows/economy/trade/trade_dialog.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/cells/item_cells.h"
+#include "game/windows/items/item_place.h"
+
+using namespace Gui::Kit;
+namespace Font = Gui::Default::Font;
+namespace Request = Vesko::Network::Default::Request;
+
+namespace {
+
+constexpr int PagesHeight = 50, NarrowWidth = 120, BagWidth = 300;
+constexpr long BronzeInGold = 10000;
+
+const UserVO& user() { return *World::sharedInstance()->user(); }
+MainGUI& screen() { return *World::sharedInstance()->gui(); }
+
+GUIItemCells* createBagPage(int width, int height) {
+    const std::string tile = "static/data/gui/bagtile.png";
+    const auto count = [](int room, int size) { return room / (size > 0 ? size : 40); };
+    const GUIWidget* const size = GUISprite::spriteWithName(tile);
+    return GUIItemCells::createItemCells(tile, count(width, size->getWidth()),
+                                         count(height, size->getHeight()), ItemPlace::Bag);
+}
+
+}  // namespace
+
+long long tradeDuty(long long worth, long long money) {
+    if (worth + money < 1) return 0;
+    // Half the rate for each hundredfold of the value.
+    const double rate = 0.04 * std::pow(double(worth / BronzeInGold), -std::log10(2) / 2);
+    return std::max(1LL, (long long)(std::clamp(rate, 0.01, 0.06) * double(worth) + 0.01 * double(money)));
+}
+
+GUIMyTradeFrame::GUIMyTradeFrame(GUITradeDialog& dialog, Trade& trade, int height)
+    : GUITradeSide(TRANSLATE("Имя игрока"),
+                   GUIMoney::createMoneyWithSize(true, true, [this] { onActionNumpad(); })),
+      dialog(dialog),
+      trade(trade),
+      listFrame(frame()),
+      moneyFrame(engine::create<GUIRestingFrame>()),
+      duty(GUICustomRichTextView::customRichText({0, 0})),
+      buttons(engine::create<GUIRestingFrame>(Margin)) {
+    moneyFrame->addWidget(money);
+    duty->pushDecoration({false, Font::normalBold(), Brown});
+    duty->setIsAutoWidth(true);
+    arrange(height, listFrame, createConditionButtons(), TRANSLATE("Какую сумму Вы хотите отдать?"),
+            moneyFrame, {duty}, buttons);
+    fillListFrame();
+    showMode();
+    refreshBtnsFrame();
+}
+
+/// Either what he offers, or his bag.
+void GUIMyTradeFrame::fillListFrame() {
+    openBag = createGreenButton(TRANSLATE("Добавить предметы из рюкзака"), [this] { switchListFrame(); },
+                                BagWidth);
+    closeBag = createGreenButton(TRANSLATE("Закрыть рюкзак"), [this] { switchListFrame(); }, BagWidth);
+    const int room = listFrame->getHeight() - openBag->getHeight() - Space;
+    listPanel->setWidthAndHeight(Width, room);
+    pages = GUIArrowScroll::crearteArrowScroll(false, true);
+    pages->setWidthAndHeight(Width, PagesHeight);
+    pages->setDelegate(this, 0);
+    itemCells = createBagPage(Width, room - PagesHeight);
+    itemCells->setCellsDelegate(this);
+    bagFrame = frame(Width, room);
+    bagFrame->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column);
+    stack(bagFrame, {itemCells, pages});
+    listFrame->setLayoutAnchor(Place::CentreX | Place::Bottom)->setLayout(Column, Space);
+    stack(listFrame, {listPanel, bagFrame, openBag, closeBag});
+}
+
+GUIFrame* GUIMyTradeFrame::createConditionButtons() {
+    Gui::ThinButton* const toggle = createYellowButton(
+        "", [this] { screen().openIfCloseAndCloseIfOpen(dialog.getMyCond()); }, ToggleWidth);
+    toggle->addWidget(GUISprite::spriteWithName("static/data/gui/scroll/scroll_left.png"));
+    addCondition = createGreenButton(TRANSLATE("Добавить Ваше условие"), [this] { switchCondition(); },
+                                     ConditionWidth);
+    removeCondition = createGreenButton(TRANSLATE("Удалить Ваше условие"), [this] { switchCondition(); },
+                                        ConditionWidth);
+    return createRow(Width, {toggle, addCondition, removeCondition}, {}, Margin);
+}
+
+// What is shown
+
+void GUIMyTradeFrame::reset() {
+    agreement.forget();
+    payment.forget();
+    isListMode = true;
+    isCondAddMode = trade.mine.note.empty();
+    listPanel->setScrollPosition(0);
+    itemCells->setPage(0);
+    pages->setScrollPosition(0);
+    showMode();
+}
+
+void GUIMyTradeFrame::showMode() {
+    for (GUIWidget* const widget : {(GUIWidget*)listPanel, openBag}) widget->setIsVisible(isListMode);
+    for (GUIWidget* const widget : {(GUIWidget*)bagFrame, closeBag}) widget->setIsVisible(!isListMode);
+    addCondition->setIsVisible(isCondAddMode);
+    removeCondition->setIsVisible(!isCondAddMode);
+}
+
+void GUIMyTradeFrame::fill() {
+    nickLabel->setString(user().nick);
+    rows.show(user().bag.items, [this](const ItemData& item, GUITradeItem* row) -> GUITradeItem* {
+        const long count = item.getPlaceCount(ItemPlace::Trade);
+        if (!count) return nullptr;
+        if (!row) {
+            row = GUITradeItem::item(item, count, [this](const std::string& id) {
+                return change(Request::tradeRemoveItem(id));
+            });
+        }
+        row->setItem(item, count);
+        return row;
+    });
+    offerLabel->setString(Vesko::format(TRANSLATE("Вы предлагаете (предметов: %s)"), rows.size()));
+    if (money->getMoney() != trade.mine.money) money->setMoney(int(trade.mine.money), false);
+    fillDuty();
+    if (!isListMode) fillBag();
+}
+
+void GUIMyTradeFrame::fillBag() {
+    itemCells->refreshWithBagFilter(ItemFilter::AllItems, ItemFilter::Tradable | ItemFilter::NotOfClan, {});
+    if (pages->getScrollLength() != itemCells->getPageCount()) pages->setScrollLength(itemCells->getPageCount());
+}
+
+void GUIMyTradeFrame::fillDuty() {
+    long long worth = 0;
+    for (const auto& [id, row] : rows) worth += row->getItemPrice();
+    duty->setText(Vesko::format(TRANSLATE("Налог") + ":%1%",
+                                "{MONEY " + std::to_string(tradeDuty(worth, trade.mine.money)) + "}"));
+}
+
+void GUIMyTradeFrame::refreshBtnsFrame() {
+    buttons->removeAllWidgets();
+    const auto add = [this](const std::string& text, const Callback& onClick) {
+        buttons->addWidget(createGreenButton(text, onClick, NarrowWidth), 0, 0, true);
+    };
+    if (trade.mine.isConfirmed) return add(TRANSLATE("Отмена"), [this] { disagree(); });
+    add(TRANSLATE("Закрыть"), [this] { dialog.close(); });
+    add(TRANSLATE("Согласен"), [this] { agree(); });
+}
+
+// What the player does
+
+long GUIMyTradeFrame::change(long command) {
+    dialog.dropAgreements();
+    buttons->restFor(command);
+    return command;
+}
+
+void GUIMyTradeFrame::addItemToList(const ItemData& item, long count) {
+    change(Request::tradeAddItem(item.getId(), count));
+}
+
+void GUIMyTradeFrame::switchListFrame() {
+    isListMode = !isListMode;
+    showMode();
+    fill();
+}
+
+void GUIMyTradeFrame::onActionNumpad() {
+    const long before = std::exchange(trade.mine.money, money->getMoney());
+    const long command = change(Request::tradeSetMoney(trade.mine.money));
+    moneyFrame->restFor(command);
+    payment.await(command, [=, this](const Reply& reply) {
+        if (reply.outcome == Reply::Refused) trade.mine.money = before;
+        fill();
+    });
+    fill();
+}
+
+void GUIMyTradeFrame::switchCondition() {
+    GUITradeCondition* const condition = dialog.getMyCond();
+    if (!condition) return;
+    if (isCondAddMode) {
+        condition->open();
+        isCondAddMode = false;
+        return showMode();
+    }
+    condition->close();
+    condition->setString("");
+    setCondition("");
+}
+
+void GUIMyTradeFrame::setCondition(const std::string& text) {
+    trade.mine.note = text;
+    change(Request::tradeSetNote(text));
+    isCondAddMode = text.empty();
+    showMode();
+}
+
+void GUIMyTradeFrame::agree() {
+    const long command = Request::tradeConfirm();
+    trade.mine.isConfirmed = true;
+    refreshBtnsFrame();
+    buttons->restFor(command);
+    agreement.await(command, [this](const Reply& reply) {
+        // The partner's change and the agreement have crossed on the line. Any change takes it back.
+        if (reply.isAccepted() && trade.isOn && !trade.mine.isConfirmed) change(Request::tradeSetMoney(trade.mine.money));
+        if (!reply.isAccepted()) trade.mine.isConfirmed = false;
+        refreshBtnsFrame();
+    });
+}
+
+void GUIMyTradeFrame::disagree() {
+    const long command = Request::tradeCancel();
+    trade.mine.isConfirmed = false;
+    refreshBtnsFrame();
+    buttons->restFor(command);
+}
+
+void GUIMyTradeFrame::onWidgetAction(GUIWidget* sender, int, int action, int param) {
+    if (sender == pages && action == ScrollChosen) itemCells->setPage(param);
+    const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
+    if (action == Click && cell) screen().showTradeItemInfo(cell->getItem());
+}

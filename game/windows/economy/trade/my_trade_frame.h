@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/net/replies.h"
+#include "game/windows/economy/trade/trade_side.h"
+
+class GUIArrowScroll;
+class GUICustomRichTextView;
+class GUIItemCells;
+class GUITradeDialog;
+
+/// What the player offers, and what he does about the trade. Each change goes to the server at once, which
+/// drops what both have agreed to.
+class GUIMyTradeFrame : public GUITradeSide {
+public:
+    GUIMyTradeFrame(GUITradeDialog& dialog, Trade& trade, int height);
+
+    /// It is in the list when his bag says so.
+    void addItemToList(const ItemData& item, long count);
+    void setCondition(const std::string& text);
+    /// Between what he offers and his bag.
+    void switchListFrame();
+    /// For another trade.
+    void reset();
+    void fill();
+    /// New buttons: what the finger is about to agree to isn't offered any more.
+    void refreshBtnsFrame();
+
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+
+private:
+    void fillListFrame();
+    GUIFrame* createConditionButtons();
+    void showMode();
+    void fillBag();
+    void fillDuty();
+
+    void onActionNumpad();
+    void agree();
+    void disagree();
+    void switchCondition();
+    /// Answers the command.
+    long change(long command);
+
+    GUITradeDialog& dialog;
+    Trade& trade;
+    bool isListMode = true, isCondAddMode = true;
+    LatestReply agreement, payment;
+
+    GUIFrame* listFrame;
+    GUIFrame* bagFrame = nullptr;
+    GUIItemCells* itemCells = nullptr;
+    GUIArrowScroll* pages = nullptr;
+    GUIWidget* openBag = nullptr;
+    GUIWidget* closeBag = nullptr;
+    GUIWidget* addCondition = nullptr;
+    GUIWidget* removeCondition = nullptr;
+    GUIRestingFrame* moneyFrame;
+    GUICustomRichTextView* duty;
+    GUIRestingFrame* buttons;
+};

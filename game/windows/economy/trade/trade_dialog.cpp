@@ -1,0 +1,175 @@
+#include "game/windows/economy/trade/trade_dialog.h"
+
+#include <utility>
+
+#include "game/app/world.h"
+#include "game/core/events.h"
+#include "game/core/services.h"
+#include "game/events/records/user_data.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/widgets/separator.h"
+#include "game/model/bag.h"
+#include "game/model/user_vo.h"
+#include "game/net/request.h"
+#include "game/screens/main/main_gui.h"
+#include "game/screens/main/notifications/request_notices.h"
+#include "game/screens/main/widgets_holder.h"
+#include "game/windows/economy/trade/my_trade_frame.h"
+#include "game/windows/economy/trade/opp_trade_frame.h"
+#include "game/windows/economy/trade/trade_condition.h"
+#include "game/windows/items/item_place.h"
+
+namespace Request = Vesko::Network::Default::Request;
+using RequestNotice = Modules::Notifications::Request::Trade::ItemFrame;
+
+namespace {
+
+const UserVO& user() { return *World::sharedInstance()->user(); }
+MainGUI& screen() { return *World::sharedInstance()->gui(); }
+
+std::map<std::string, long> itemsInTrade() {
+    std::map<std::string, long> offered;
+    for (const auto& [id, item] : user().bag.items) {
+        if (const long count = item.getPlaceCount(ItemPlace::Trade)) offered[id] = count;
+    }
+    return offered;
+}
+
+}  // namespace
+
+GUITradeDialog* GUITradeDialog::create() { return engine::create<GUITradeDialog>(); }
+
+GUITradeDialog::GUITradeDialog() : Showing(Big) {
+    setSuperTitle(TRANSLATE("Торговля"));
+    setDefaultSizeAndPlace();
+    setIsStayAlone(true);
+    setIsHideChat(true);
+    setDelaydOpenAfterFight(true);
+    setLayout(Row);
+    myFrame = engine::create<GUIMyTradeFrame>(*this, trade, getClientHeight());
+    oppFrame = engine::create<GUIOppTradeFrame>(*this, trade, getClientHeight());
+    for (GUIFrame* const side : {(GUIFrame*)myFrame, (GUIFrame*)oppFrame}) {
+        GUIFrame* const half = frame(getClientWidth() / 2, getClientHeight());
+        half->setLayout(Row);
+        half->addWidget(side);
+        if (side == oppFrame) {
+            addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",
+                                                    getClientHeight(), true),
+                      0, 0, true);
+        }
+        addWidget(half, 0, 0, true);
+    }
+    createConditions();
+    follow({EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,
+            EvtTradeOppConfirmed, EvtTradeOppItemDropped, EvtTradeOppItemAdded, EvtTradeOppMoney,
+            EvtTradeOppNote});
+}
+
+/// They lie over everything, so they belong to the main screen.
+void GUITradeDialog::createConditions() {
+    auto* const holder = screen().getWidgetsHolder();
+    if (!holder) return;
+    holder->addWidget(myCond, GUITradeCondition::cond(true, [this](const std::string& text) {
+                          myFrame->setCondition(text);
+                      }));
+    holder->addWidget(oppCond, GUITradeCondition::cond(false));
+}
+
+// The trade
+
+void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
+    switch (evt) {
+        case EvtTradeInfo: return onTradeInfo(params);
+        case EvtTradeClosed: return end(true);
+        case EvtBagChanged: return onBag();
+        case EvtUserEntered:
+            // After a lost connection the server tells of the trade next, if it still lasts.
+            if (trade.isOn && !user().inTrade) end(false);
+            return;
+        case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
+        case EvtTradeOppConfirmed: trade.opp.isConfirmed = true; return;
+        case EvtTradeOppItemDropped: trade.oppItems.erase(eventParam<std::string>(params, "itemId")); break;
+        case EvtTradeOppItemAdded: {
+            const auto& item = eventParam<ItemData>(params, "item");
+            trade.oppItems[item.getId()] = item;
+            break;
+        }
+        case EvtTradeOppMoney: trade.opp.money = eventParam<long>(params, "amount"); break;
+        case EvtTradeOppNote:
+            trade.opp.note = eventParam<std::string>(params, "text");
+            if (oppCond) oppCond->setString(trade.opp.note);
+            break;
+        default: return;
+    }
+    dropAgreements();
+}
+
+void GUITradeDialog::onTradeInfo(const EventParams& params) {
+    const auto& opp = eventParam<Opp>(params, "opp");
+    const bool isNew = !getIsOpen() || trade.oppNick != opp.user.nick;
+    if (isNew) end(false);
+    trade.isOn = true;
+    trade.mine = {eventParam<long>(params, "money"), eventParam<std::string>(params, "note"),
+                  eventParam<bool>(params, "confirm")};
+    trade.myItems = itemsInTrade();
+    trade.opp = {opp.money, opp.note, opp.confirm};
+    trade.oppNick = opp.user.nick;
+    trade.oppItems = opp.user.getItems();
+    if (oppCond) oppCond->setString(trade.opp.note);
+    if (isNew && myCond) myCond->setString(trade.mine.note);
+    if (isNew) myFrame->reset();
+    myFrame->refreshBtnsFrame();
+    if (eventParam<bool>(params, "ready"))
+        open();
+    else if (isNew)
+        screen().addNotificationItem(engine::create<RequestNotice>(opp.user));
+}
+
+void GUITradeDialog::onBag() {
+    if (!trade.isOn) return;
+    const auto offered = itemsInTrade();
+    if (offered == trade.myItems) return;
+    for (const auto& [id, count] : trade.myItems) {
+        if (!user().bag.getItem(id)) Request::tradeRemoveItem(id);
+    }
+    trade.myItems = offered;
+    dropAgreements();
+}
+
+void GUITradeDialog::dropAgreements() {
+    trade.mine.isConfirmed = trade.opp.isConfirmed = false;
+    myFrame->refreshBtnsFrame();
+    refresh();
+}
+
+void GUITradeDialog::end(bool tellServer) {
+    screen().removeNotificationItem(RequestNotice::Key);
+    isServerTold = tellServer;
+    close();
+    isServerTold = true;
+    trade.isOn = false;
+}
+
+// The window
+
+void GUITradeDialog::open() {
+    if (trade.isOn || trade.oppNick.empty()) Showing::open();
+}
+
+void GUITradeDialog::onClose() {
+    screen().hideNumpad();
+    for (const auto& condition : {myCond, oppCond}) {
+        if (condition) condition->close();
+    }
+    if (isServerTold) {
+        if (trade.mine.isConfirmed) Request::tradeCancel();  // takes back no more than that
+        Request::tradeCancel();
+    }
+    trade.isOn = false;
+    Showing::onClose();
+}
+
+void GUITradeDialog::fill() {
+    myFrame->fill();
+    oppFrame->fill();
+}

@@ -1,0 +1,91 @@
+// What a fight leaves behind for the player.
+
+#include "game/fight/view/results/fight_results.h"
+
+#include <gmock/gmock.h>
+
+#include "game/model/bag.h"
+#include "game/windows/items/cells/cell.h"
+#include "tests/stage/game_stage.h"
+
+using namespace testing;
+
+namespace {
+
+class Results : public Test {
+protected:
+    using Row = GameStage::Row;
+    static constexpr long Pelt = 241, Skin = 257, Meat = 447, Wolf = 1;
+
+    void show(Row fields) {
+        fields.insert({{"fightId", "f1"}, {"finish", true}, {"team", 1}, {"winnerTeam", 1}, {"dmg", 87}, {"killCnt", 1}});
+        stage.screen.showFightResult(FightResultVO(core::Amf(fields)), 0);
+        stage.run(0.1f);
+    }
+    void hearItem(const std::string& id, long itemTplId, long count) {
+        stage.hear("itemInfo", {{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"bag", count}})}});
+    }
+    std::vector<std::string> texts() { return GameStage::texts(window()); }
+    GUIWidget* window() { return stage.screen.window(MainGUI::Window::FightResults); }
+
+    GameStage stage{MainGUI::Fight, 1024, 600};
+};
+
+TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
+    Row drops, damaged;
+    for (const auto& [id, item] : stage.user().bag.items) {
+        if (drops.size() < 9) drops[id] = 1;
+        if (damaged.size() < 9 && item.getArticleMaxDurability() > 0) damaged[id] = 2;
+    }
+    const auto wound = [](long id) { return rows({{"id", id}, {"injuryId", id}, {"itemTplId", 500 + id}}); };
+    show({{"exp", 120}, {"honor", 12}, {"money", 345}, {"decMoney", true},
+          {"awards", rows({{"1", "The guard thanks you"}, {"2", "The wolves are fewer now"}})},
+          {"attrs", rows({{"fireMastery", 2}, {"lifeMastery", 1}, {"repRowanford", 10}})},
+          {"dropItems", drops}, {"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})},
+          {"damagedItems", damaged}, {"injuries", rows({{"1", wound(1)}, {"2", wound(2)}})},
+          {"appliedInjuries", rows({{"3", wound(3)}})}});
+    stage.picture("fight/results_long");
+    EXPECT_GE(window()->getBottom(), 0);
+    EXPECT_LE(window()->getTop(), 600);
+    EXPECT_THAT(texts(), Contains("Закрыть"));
+    stage.drag({512, 300}, {512, 420});
+    stage.run(1);
+    stage.picture("fight/results_scrolled");
+    stage.tap(GameStage::findIn<GUICell>(window(), [](GUICell& cell) {
+        return cell.getId() == 2 && cell.getPlace().empty();
+    }));
+    EXPECT_THAT(stage.sent(), ElementsAre("skin id=2"));
+}
+
+/// What he skins joins what he has found, with its counts.
+TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
+    show({{"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})}});
+    EXPECT_THAT(texts(), AllOf(Contains("Предметов нет"), Contains("Тушки животных:")));
+    const auto carcass = [&](long id) {
+        return GameStage::findIn<GUICell>(window(), [&](GUICell& cell) { return cell.getId() == id; });
+    };
+    stage.tap(carcass(1));
+    stage.tap(carcass(1));
+    EXPECT_THAT(stage.sent(), ElementsAre("skin id=1")) << "one is enough";
+    stage.reply("skin", {{"status", false}, {"error", "Поздно"}});
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    stage.tap(carcass(1));
+    hearItem("s1", Skin, 2);
+    stage.reply("skin", {{"items", rows({{"s1", 2}})}});
+    EXPECT_FALSE(carcass(1));
+    EXPECT_THAT(texts(), AllOf(Not(Contains("Предметов нет")), Contains("2")));
+    stage.picture("fight/results_skinned");
+
+    stage.touch(engine::TouchPhase::Began, {250, 480});
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, {250, 480});
+    stage.run(0.1f);
+    EXPECT_TRUE(window()->getIsOpen()) << "the other carcass would be lost";
+    stage.picture("fight/results_question");
+    stage.tap("Вернуться");
+    stage.tap("Закрыть");
+    stage.tap("Закрыть");
+    EXPECT_FALSE(window()->getIsOpen());
+}
+
+}  // namespace

@@ -1,0 +1,216 @@
+#include "game/windows/economy/trade/trade.h"
+
+#include <gmock/gmock.h>
+
+#include "game/gui/values/input_number.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/sprite_button.h"
+#include "game/windows/economy/trade/my_trade_frame.h"
+#include "game/windows/economy/trade/trade_condition.h"
+#include "game/windows/economy/trade/trade_dialog.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "tests/windows/economy/reading.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+constexpr long Ore = 254, Sword = 104, Unknown = 999999;
+
+TEST(TradeDuty, GrowsMoreSlowlyThanTheOffer) {
+    const struct {
+        long long worth, money, duty;
+    } cases[] = {{0, 0, 0},           {0, 100, 1},           {5000, 0, 300},        {10000, 0, 400},
+                 {50000, 0, 1569},    {1000000, 0, 20000},   {100000000, 0, 1000000}, {1000000, 2500, 20025},
+                 {1, 0, 1},           {3000000000, 0, 30000000}};
+    for (const auto& [worth, money, duty] : cases) EXPECT_EQ(tradeDuty(worth, money), duty) << worth;
+}
+
+using Row = GameStage::Row;
+
+/// Rowan has ten pieces of ore, the thing "70", and nothing else.
+class Trading : public testing::Test {
+protected:
+    Trading() {
+        stage.player["items"] = rows({});
+        stage.enter();
+        hearOre(10, 0);
+    }
+
+    static core::Amf thing(const std::string& id, long itemTplId, long count) {
+        return rows({{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"trade", count}})}});
+    }
+    /// As the server does. mine and theirs: money, note, confirm.
+    void tell(const std::string& nick, bool ready, Row mine = {}, Row theirs = {}, const Row& things = {}) {
+        for (Row* const side : {&mine, &theirs}) side->merge(Row{{"money", 0L}, {"note", ""}, {"confirm", false}});
+        theirs["user"] = rows({{"nick", nick}, {"level", 7L}, {"items", rows(things)}});
+        mine["opp"] = rows(theirs);
+        mine["ready"] = ready;
+        stage.hear("tradeInfo", mine);
+    }
+    void hearOre(long inBag, long offered) {
+        stage.hear("itemInfo",
+                   {{"id", "70"}, {"itemTplId", Ore}, {"place", rows({{"bag", inBag}, {"trade", offered}})}});
+    }
+    GUITradeDialog& dialog() const { return *stage.screen.getTradeDialog(); }
+    bool sees(const std::string& words) const { return reads(dialog(), words); }
+
+    GameStage stage;
+};
+
+TEST_F(Trading, ARequestWaitsAmongTheNotices) {
+    tell("Juniper", false, {}, {{"money", 30000L}, {"note", "<b>honey</b> {MONEY 5}"}}, {{"9", thing("9", Sword, 1)}});
+    stage.hear("tradeOppItemInfo", {{"id", "12"}, {"itemTplId", Ore}, {"place", rows({{"trade", 4L}})}});
+    EXPECT_FALSE(dialog().getIsOpen());
+    stage.tap("Согласиться");
+    EXPECT_TRUE(dialog().getIsOpen());
+    EXPECT_TRUE(sees("Juniper") && sees("Предлагает (предметов: 2)"));
+    EXPECT_EQ(dialog().getOppCond()->getString(), "<b>honey</b> {MONEY 5}");
+    EXPECT_THAT(stage.sent(), IsEmpty());
+
+    dialog().close();
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeCancel"));
+    stage.hear("tradeClose");
+    tell("Pebble", false);
+    stage.hear("tradeClose");
+    EXPECT_THAT(stage.texts(), Not(Contains(HasSubstr("предлагает торговлю")))) << "nobody can accept it";
+    EXPECT_THAT(stage.sent(), IsEmpty());
+}
+
+TEST_F(Trading, WhatLiesInTradeIsOffered) {
+    tell("Juniper", true);
+    stage.tap("Добавить предметы из рюкзака");
+    stage.tap(GameStage::findIn<GUIItemCell>(&dialog(), [](GUIItemCell& it) { return it.itemId() == "70"; }));
+    stage.tap("Все");
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeAddItem cnt=10 id=70"));
+    hearOre(0, 10);
+    stage.tap("Закрыть рюкзак");
+    EXPECT_TRUE(sees("Вы предлагаете (предметов: 1)"));
+
+    tell("Juniper", true, {{"money", 700L}});
+    EXPECT_TRUE(sees("Вы предлагаете (предметов: 1)")) << "the server tells of the trade again";
+    stage.tap(GameStage::findIn<GUISpriteButton>(GameStage::findIn<GUITradeItem>(&dialog())));
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70"));
+    stage.reply("tradeRemoveItem");
+    hearOre(10, 0);
+    EXPECT_TRUE(sees("Вы предлагаете (предметов: 0)"));
+
+    stage.hear("itemInfo", {{"id", "71"}, {"itemTplId", Unknown}, {"place", rows({{"trade", 1L}})}});
+    stage.tap(GameStage::findIn<GUISpriteButton>(GameStage::findIn<GUITradeItem>(&dialog())));
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=71")) << "the tables lack it";
+}
+
+TEST_F(Trading, MoneyThatIsRefusedIsNotOffered) {
+    tell("Juniper", true);
+    GUIMoney& money = moneyEntry(dialog());
+    const auto enter = [&](int digit) {
+        stage.tap(GameStage::findIn<GUIInputNumber>(&money));
+        const auto* const pad = stage.screen.window<GUIFrame>(MainGUI::Window::Numpad);
+        for (const int key : {digit, -2}) stage.tap(pad->getWidgetById(key));
+    };
+    enter(3);
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000"));
+    stage.reply("tradeSetMoney");
+    enter(9);
+    stage.reply("tradeSetMoney", {{"status", false}, {"error", "Слишком много"}});
+    EXPECT_EQ(money.getMoney(), 30000);
+}
+
+TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
+    tell("Juniper", true);
+    const auto agreeButton = [&] {
+        return GameStage::findIn<GUILabel>(&dialog(), [](GUILabel& it) { return it.getString() == "Согласен"; });
+    };
+    const GUILabel* const button = agreeButton();
+    const engine::Point at = button->getWorldCenter();
+    stage.touch(engine::TouchPhase::Began, at);
+    stage.frame();
+    stage.hear("tradeOppMoney", {{"amount", 5L}});
+    stage.touch(engine::TouchPhase::Ended, at);
+    stage.run(0.1f);
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "it changed under the finger";
+
+    stage.tap("Согласен");
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
+    stage.hear("tradeOppMoney", {{"amount", 1L}});
+    stage.reply("tradeConfirm");
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=0")) << "they crossed on the line";
+    stage.reply("tradeSetMoney");
+
+    stage.hear("tradeOppConfirm");
+    EXPECT_TRUE(sees("Игрок согласен на сделку") && sees("Игрок ожидает Вашего решения"));
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm", {{"status", false}, {"error", "Не хватает на налог"}});
+    EXPECT_TRUE(agreeButton()) << "he can try again";
+    stage.hear("tradeOppCancel");
+    EXPECT_TRUE(sees("Игрок ещё не согласен на сделку"));
+}
+
+TEST_F(Trading, EndsOnBothSides) {
+    tell("Juniper", true);
+    stage.tap("Добавить Ваше условие");
+    EXPECT_TRUE(dialog().getMyCond()->getIsOpen());
+    dialog().getMyCond()->setString("и песню");
+    stage.tap("Отправить условие");
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetNote text=и песню"));
+    stage.reply("tradeSetNote");
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm");
+    dialog().getOppCond()->open();
+    stage.sent();
+    dialog().close();
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeCancel", "tradeCancel")) << "the agreement, and the trade";
+    EXPECT_FALSE(dialog().getOppCond()->getIsOpen());
+    stage.hear("tradeClose");
+    stage.sent();
+
+    tell("Pebble", true);
+    EXPECT_EQ(dialog().getMyCond()->getString(), "") << "that was for somebody else";
+    EXPECT_TRUE(sees("Добавить Ваше условие"));
+    tell("Thistle", true);
+    EXPECT_TRUE(dialog().getIsOpen() && sees("Thistle"));
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "it would end the new trade";
+    hearOre(7, 3);
+    stage.hear("itemDrop", {{"id", "70"}});
+    stage.hear("tradeClose");
+    EXPECT_FALSE(dialog().getIsOpen());
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70", "tradeCancel"));
+}
+
+TEST_F(Trading, AFightEndsIt) {
+    tell("Juniper", true);
+    dialog().getMyCond()->open();
+    stage.screen.setState(MainGUI::Fight);
+    EXPECT_FALSE(dialog().getIsOpen() || dialog().getMyCond()->getIsOpen());
+    EXPECT_THAT(stage.sent(), Contains("tradeCancel"));
+}
+
+TEST(TradeDialog, CanBeReadOnEveryScreen) {
+    for (const int height : {768, 600}) {
+        GameStage stage(MainGUI::Normal, 1024, height);
+        for (const std::string language : {"ru", "en", "de"}) {
+            speak(stage, language);
+            stage.hear("itemInfo", {{"id", "70"}, {"itemTplId", Ore}, {"place", rows({{"bag", 7L}, {"trade", 3L}})}});
+            const core::Amf item = rows({{"id", "9"}, {"itemTplId", Sword}, {"place", rows({{"trade", 1L}})}});
+            const core::Amf user = rows({{"nick", "Juniper"}, {"level", 7L}, {"items", rows({{"9", item}})}});
+            const core::Amf opp = rows({{"user", user}, {"money", 12345L}, {"note", "honey"}, {"confirm", true}});
+            stage.hear("tradeInfo",
+                       {{"money", 10203L}, {"note", "jam"}, {"confirm", false}, {"ready", true}, {"opp", opp}});
+            GUITradeDialog& dialog = *stage.screen.getTradeDialog();
+            const std::string name = "trade_" + language + "_" + std::to_string(height);
+            stage.picture(name);
+            EXPECT_THAT(textsOutside(dialog), IsEmpty()) << name;
+            dialog.getMyFrame()->switchListFrame();
+            stage.picture(name + "_bag");
+            EXPECT_THAT(textsOutside(dialog), IsEmpty()) << name;
+            dialog.getMyCond()->open();
+            stage.picture(name + "_condition");
+        }
+    }
+}
+
+}  // namespace
