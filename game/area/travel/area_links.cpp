@@ -94,9 +94,8 @@ void GUIAreaLinks::disableLocationButton(long seconds) { locationTab->setDisable
 void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {
     selectWidget(tab);
     MainGUI& screen = *World::sharedInstance()->gui();
-    const int bottom = getHeight() - 4;
-    panel->openWithFilter(tab->getGroup(),
-                          screen.getHeight() - screen.getTopPanelHeight() - int(toWorld({0, float(bottom)}).y));
+    const int bottom = getHeight() - 4, top = screen.getHeight() - screen.getTopPanelHeight();
+    panel->openWithFilter(tab->getGroup(), top - int(toWorld({0, float(bottom)}).y));
     panel->setPosition(tab->getLeft() + tab->getWidth() / 2, bottom, Place::CentreX | Place::Bottom);
     screen.closeAutoWidgetsExcept(nullptr);
     screen.closeStayAloneWidgetsExcept(nullptr);
