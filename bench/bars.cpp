@@ -1,30 +1,23 @@
-// The bars of the game screen with full belts, buffs and events: what a frame of them costs on the processor
-// before the driver draws it.
+// The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor, and
+// how often it calls the driver. What the driver does then is left out: here it draws in software.
 
+#include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
-#include "desktop/window.h"
-#include "engine/files.h"
-#include "engine/loop.h"
-#include "engine/quads.h"
-#include "engine/screen.h"
-#include "game/app/main_layer.h"
-#include "game/app/world.h"
-#include "game/assets/resources/resource_manager.h"
-#include "game/core/image.h"
+#include "bench/game_screen.h"
+#include "desktop/host.h"
+#include "engine/data.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/data/items.h"
-#include "game/events/event_factory.h"
-#include "game/net/message.h"
-#include "game/screens/main/main_gui.h"
 
 using namespace engine;
 using Window = MainGUI::Window;
-using Row = std::map<std::string, core::Amf>;
+
+static long drawCalls = 0;
+
+extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
+extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 
 namespace {
 
@@ -52,39 +45,27 @@ Row player() {
             {"customData", Row{}}};
 }
 
-MainGUI& enterGame() {
-    static desktop::Window surface(1024, 768, true);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Screen::shared().open(surface.width(), surface.height());
-    Files::setPackage({PACKAGE_DIR});
-    Files::setWritablePath(std::filesystem::temp_directory_path());
-    auto* const layer = create<MainLayer>();
-    layer->init();
-    Loop::shared().run(layer);
-    World& world = *World::sharedInstance();
-    while (!world.gui() || world.gui()->getState() != MainGUI::Login) Loop::shared().frame(1);
-    for (const auto& file : std::filesystem::directory_iterator(PACKAGE_DIR "/assets/static/tables")) {
-        std::ifstream bytes(file.path());
-        const std::string table(std::istreambuf_iterator<char>(bytes), {});
-        const std::string name = file.path().filename();
-        if (!name.starts_with("translation"))
-            world.install(name.substr(0, name.find('.')), table.data(), table.size());
+/// As if they had been downloaded.
+void bringPictures() {
+    for (const auto& [id, article] : World::sharedInstance()->itemTpls) {
+        const std::string file = article.picture.substr(0, article.picture.find('?'));
+        const boost::intrusive_ptr<Data> data(adopt(Data::fromFile(PACKAGE_DIR "/downloads/" + file)));
+        if (!data) continue;
+        Model::sharedInstance()->scheduleEvent(
+            EvtResourceLoaded,
+            {{"url", article.picture}, {"success", true}, {"retina", false}, {"data", data}});
     }
-    world.gui()->setState(MainGUI::Normal);
-    const boost::intrusive_ptr<Array> events(EventFactory::constructArray(Row{{"1", player()}}, 1));
-    for (const auto& event : *events)
-        world.onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
-    for (int i = 0; i < 100 || !ResourceManager::sharedInstance()->isIdle(); ++i) Loop::shared().frame(1 / 60.f);
-    return *world.gui();
 }
 
 void frameOfTheBars(benchmark::State& state) {
     const Pool all;
-    MainGUI& screen = enterGame();
+    MainGUI& screen = enterGame(player);
+    bringPictures();
+    for (int i = 0; i < 100; ++i) Loop::shared().frame(1 / 60.f);
     state.counters["widgets"] = 0;
     for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel})
         state.counters["widgets"] += screen.window<GUIFrame>(name)->getTotalWidgets();
-    Image::pushClipRect({});  // nothing is rasterised
+    drawCalls = 0;
     for (auto _ : state) {
         const Pool pool;
         for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel}) {
@@ -93,7 +74,8 @@ void frameOfTheBars(benchmark::State& state) {
             screen.window(name)->visit();
         }
     }
-    Image::popClipRect();
+    state.counters["draw calls"] = double(drawCalls) / double(state.iterations());
+    desktop::endGame();
 }
 
 }  // namespace

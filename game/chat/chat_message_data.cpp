@@ -19,7 +19,7 @@
 namespace {
 
 constexpr size_t MostRows = 70;
-constexpr long FromServer = 2;
+constexpr long FromGame = 1, FromServer = 2;
 constexpr engine::Rgb RedFaction{126, 59, 48}, BlueFaction{66, 86, 125}, Private{177, 0, 0}, Own{0, 56, 0},
     ToRed{124, 57, 46}, ToBlue{46, 74, 124};
 
@@ -35,12 +35,8 @@ std::string userTag(const std::string& nick, const engine::Rgb& color) {
 /// A recipient is "nick" or "nick:faction".
 std::string nickOf(const std::string& recipient) { return recipient.substr(0, recipient.find(':')); }
 
-bool isToMe(const ChatMessage& message) {
-    return std::ranges::any_of(message.getTo(), [](const auto& it) { return nickOf(it.second) == myNick(); });
-}
-
 bool isPrivate(const ChatMessage& message) {
-    return message.getSystem().empty() && message.getChannel() == ChatChannels::code("user");
+    return !ChatMessageData::isSystemMsg(message) && message.getChannel() == ChatChannels::code("user");
 }
 
 std::string joinUsers(const AmfLongMap<std::string>& to, bool isPrivate) {
@@ -88,8 +84,8 @@ std::string timeText(const ChatMessage& message) {
     std::tm time{};
     gmtime_r(&seconds, &time);
     engine::Rgb color = HtmlColor(ChatMessageData::kindToHtmlColor(message.getKind()));
-    if (message.getFrom() == myNick() || isToMe(message)) color = Own;
-    if (isPrivate(message) || !message.getSystem().empty()) color = Private;
+    if (message.getFrom() == myNick() || ChatMessageData::isMsgToMe(message.getTo())) color = Own;
+    if (isPrivate(message) || ChatMessageData::isSystemMsg(message)) color = Private;
     return Vesko::format("{sys %02i:%02i,%s}", time.tm_hour, time.tm_min, colorText(color));
 }
 
@@ -101,7 +97,7 @@ std::string messageText(const ChatMessage& message) {
         text = userTag(message.getFrom(), Own);
     } else {
         text = userTag(message.getFrom(), HtmlColor(ChatMessageData::kindToHtmlColor(message.getKind())));
-        if (!message.getSystem().empty())
+        if (ChatMessageData::isSystemMsg(message))
             text += "{sys " + TRANSLATE("Глас Небесный") + "," + colorText(RedFaction) + "}";
     }
     if (!message.getTo().empty()) text += " » <b>" + joinUsers(message.getTo(), isPrivate(message)) + "</b>";
@@ -132,7 +128,24 @@ void ChatMessageData::addMessage(const ChatMessage& message) {
     const bool isNewShown = isShown(message);
     if (isNewShown) rows.push_back(row);
     if (hasChanged || isNewShown) notifySubscribers();
-    if (isNewShown && isToMe(message) && getDelegate()) delegate->onMessageToMe();
+    if (isNewShown && isMsgToMe(message.getTo()) && getDelegate()) delegate->onMessageToMe();
+}
+
+void ChatMessageData::addLine(const std::string& text, long channel, const std::string& to) {
+    ChatMessage line;
+    line.setFilter(FromGame);
+    line.setMsg(text);
+    line.setMsgTime(double(std::time(nullptr)));
+    line.setFrom("SYSTEM");
+    AmfLongMap<std::string> recipients;
+    if (!to.empty()) recipients[0] = to;
+    line.setTo(recipients);
+    line.setChannel(channel);
+    addMessage(line);
+}
+
+bool ChatMessageData::isMsgToMe(const AmfLongMap<std::string>& to) {
+    return std::ranges::any_of(to, [](const auto& it) { return nickOf(it.second) == myNick(); });
 }
 
 // What the tab shows of them
@@ -176,7 +189,7 @@ std::string ChatMessageData::coloredText(const ChatMessage& message) {
         findBy(world().chatChannels, &ChatChannel::channel, message.getChannel());
     const HtmlColor color(channel ? channel->textColor : "#000000");
     return "<font color=" + color.format(HtmlColor::Html) + ">" +
-           (message.getSystem().empty() ? playerText(message.getMsg()) : message.getMsg());
+           (isSystemMsg(message) ? message.getMsg() : playerText(message.getMsg()));
 }
 
 void* ChatMessageData::listView_CellData(long row, long column, std::set<std::string>& nicks) {

@@ -27,6 +27,8 @@ class ChatMessageData : public ListViewData<ChatMessage> {
 public:
     void onMessage(Message* message);
     void addMessage(const ChatMessage& message);
+    /// The game speaks, not its server: nobody can complain about that.
+    void addLine(const std::string& text, long channel, const std::string& to = {});
     /// Shows what that tab shows, and hides what was cleared there.
     void setChatTab(const GUIChatChannelTab* tab);
     /// Null when there is no such row.
@@ -43,6 +45,9 @@ public:
     /// The words in the colour of their channel.
     static std::string coloredText(const ChatMessage& message);
     static std::string kindToHtmlColor(long kind);
+    /// Whether the player is among those whom it names.
+    static bool isMsgToMe(const AmfLongMap<std::string>& to);
+    static bool isSystemMsg(const ChatMessage& message) { return !message.getSystem().empty(); }
 
 private:
     struct Filter {

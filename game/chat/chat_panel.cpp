@@ -3,23 +3,28 @@
 
 #include <algorithm>
 #include <ctime>
+#include <utility>
 
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
 #include "game/chat/chat_users_data.h"
+#include "game/chat/players/chat_settings_frame.h"
 #include "game/chat/players/chat_user_actions.h"
 #include "game/chat/tabs/channel_tab_panel.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
-#include "game/data/chat.h"
+#include "game/events/records/player_data.h"
 #include "game/fight/fight_model.h"
+#include "game/gui/dialogs/popup.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/text/list_view_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
 #include "game/gui/widgets/set_button.h"
+#include "game/gui/widgets/sprite_button.h"
+#include "game/model/user_vo.h"
 #include "game/screens/main/hud/bottom_panel.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -31,6 +36,7 @@ using Window = MainGUI::Window;
 namespace {
 
 constexpr int LeastHeight = 42, UsersWidth = 305, TabsLeft = 45, Line = 44;
+constexpr int TabsHang = 8;  // over what is below them
 constexpr int UnknownKeyboard = 352;
 constexpr float ClockPeriod = 2;
 
@@ -86,14 +92,15 @@ GUIChatPanel::GUIChatPanel(int width)
     news.onNews = [this](Evt evt, const EventParams& params) {
         if (evt == EvtUserLevelChanged && eventParam<bool>(params, "levelUp")) onUserLevelUp();
         if (evt == EvtCustomSettingsLoaded) onUserCustomData(eventParam<std::string>(params, "key"));
+        if (evt == EvtUserModeChanged) onUserMode();
         if (evt == EvtFightStateSet) createTeamTab();
         if (evt == EvtFightFinishCmd) removeTeamTab();
     };
+    for (const Evt evt : {EvtUserLevelChanged, EvtCustomSettingsLoaded, EvtUserModeChanged})
+        Model::sharedInstance()->addEventListener(evt, news.weakFromThis());
     for (const Evt evt : {EvtFightStateSet, EvtFightFinishCmd})
         FightModel::shared()->addEventListener(evt, news.weakFromThis());
-    for (const Evt evt : {EvtUserLevelChanged, EvtCustomSettingsLoaded})
-        Model::sharedInstance()->addEventListener(evt, news.weakFromThis());
-    layoutParts();
+    refreshChat();
 }
 
 void GUIChatPanel::createInputPanel() {
@@ -106,8 +113,16 @@ void GUIChatPanel::createInputPanel() {
     constexpr int ClockWidth = 46, CountWidth = 89, Space = 3;
     clockLabel = createLabel("", Brown, Font::normal());
     nearCountLabel = createLabel("", Brown, Font::normal());
-    GUIFrame* const clock = createRow(ClockWidth, {clockLabel});
-    GUIFrame* const count = createRow(CountWidth, {nearCountLabel});
+    const auto cell = [](int width, GUILabel* label) {
+        GUIFrame* const made = GUIFrame::row();
+        made->setIsAutoWidth(false)->setWidth(width);
+        return made->addWidget(label);
+    };
+    GUIFrame* const clock = cell(ClockWidth, clockLabel);
+    GUIFrame* const count = cell(CountWidth, nearCountLabel);
+    settingsButton =
+        GUISpriteButton::buttonWithName("static/data/gui/chat/buttons/settingsButtonUnpressed.png");
+    settingsButton->setDelegate(this, 0);
     minimizeButton = GUISetButton::createWithWidget(
         Gui::Default::Tileset::Button::lightYellowGradientShadowH34(), GUIFrame::frame(140, 34));
     minimizeButton->setDelegate(screen(), MainGuiEventId::Chat);
@@ -118,7 +133,8 @@ void GUIChatPanel::createInputPanel() {
     caption->setPosition(minimizeButton->getWidth() / 2, minimizeButton->getHeight() / 2, Place::Centre);
     minimizeButton->addChild(caption, 2);
 
-    inputWidth = getWidth() - 4 * Space - ClockWidth - CountWidth - minimizeButton->getWidth();
+    inputWidth = getWidth() - 5 * Space - ClockWidth - settingsButton->getWidth() - CountWidth -
+                 minimizeButton->getWidth();
     channelIconsFrame = GUIFrame::row(Space);
     textEdit = GUITextEdit::textEdit({420, 28}, false, false, {false, Font::normalBold(), Brown});
     textEdit->addTileset(
@@ -129,7 +145,11 @@ void GUIChatPanel::createInputPanel() {
     text->addWidget(channelIconsFrame)->addWidget(textEdit);
 
     GUIFrame* const strip = GUIFrame::row(Space);
-    strip->addWidget(clock)->addWidget(text)->addWidget(count)->addWidget(minimizeButton);
+    strip->addWidget(clock)
+        ->addWidget(text)
+        ->addWidget(settingsButton)
+        ->addWidget(count)
+        ->addWidget(minimizeButton);
     strip->setPosition(0, inputPanel->getHeight() / 2, Place::Left | Place::CentreY);
     inputPanel->addWidget(strip, 2);
     addWidget(inputPanel, 50);
@@ -141,8 +161,10 @@ void GUIChatPanel::createInputPanel() {
 void GUIChatPanel::setChatHeights(int least, int most) {
     chatMinHeight = std::max(least, LeastHeight);
     chatMaxHeight = std::max(most, chatMinHeight);
-    layoutParts();
+    refreshChat();
 }
+
+bool GUIChatPanel::isChatOpen() const { return chatOpen || textEdit->getIsAttached(); }
 
 void GUIChatPanel::setCanMinimize(bool can) { minimizeButton->setIsEnabled(can); }
 
@@ -151,16 +173,17 @@ void GUIChatPanel::openChat() {
     textEdit->setWString(textEdit->getWString());  // in place of a notice
     chatOpen = true;
     if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
-    layoutParts();
+    refreshChat();
 }
 
 void GUIChatPanel::closeChat() {
     textEdit->detachWithIME();
     chatOpen = false;
-    layoutParts();
+    closePopups();
+    refreshChat();
 }
 
-void GUIChatPanel::layoutParts() {
+void GUIChatPanel::refreshChat() {
     int keyboard = 0, height = chatOpen ? chatMaxHeight : chatMinHeight;
     if (textEdit->getIsAttached()) {
         keyboard = screen()->getHeight() - VeskoPlatforms::getVisibleHeight();
@@ -179,10 +202,10 @@ void GUIChatPanel::layoutParts() {
     for (const auto& [type, list] : usersLists) {
         list->setIsVisible(room > 0 && type == currentUsersTab);
         list->setPosition(getWidth() - UsersWidth, bottom, Place::BottomLeft);
-        list->setWidthAndHeight(UsersWidth, std::max(room - 5, 0));
+        list->setWidthAndHeight(UsersWidth, std::max(room - TabsHang, 0));
     }
     messageList->setPosition(8, bottom, Place::BottomLeft);
-    messageList->setWidthAndHeight(getWidth() - 335, std::max(room, 0));
+    messageList->setWidthAndHeight(getWidth() - 335, std::max(room - TabsHang, 0));
     leftSeparator->setPosition(Line, bottom, Place::BottomLeft);
     rightSeparator->setPosition(getWidth() - UsersWidth, bottom, Place::BottomLeft);
     for (GUISeparator* const line : {leftSeparator, rightSeparator})
@@ -193,6 +216,7 @@ void GUIChatPanel::layoutParts() {
     channelTabs->setWidth(getWidth() - TabsLeft - usersTabs->getWidth() - 15);
     placeBars();
     updateMinimizeButton();
+    placePicker();
 }
 
 void GUIChatPanel::placeBars() const {
@@ -214,14 +238,36 @@ void GUIChatPanel::updateMinimizeButton() {
 }
 
 /// Before the player types, the screen is cleared for him; a fight places its own things.
-void GUIChatPanel::onKeyboard(bool up) {
-    if (up && getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
-    if (up) textEdit->setClearOnNextKey(false);
-    if (!screen()->isFightMode()) {
-        for (const Window name : {Window::AreaLinks, Window::ButtonPanel, Window::TaskList})
-            if (GUIWidget* const bar = screen()->window(name)) up ? bar->close() : bar->open();
-    }
-    layoutParts();
+static void showBars(bool show) {
+    if (screen()->isFightMode()) return;
+    const auto place = [=](Window name) {
+        if (GUIWidget* const bar = screen()->window(name)) show ? bar->open() : bar->close();
+    };
+    for (const Window name : {Window::AreaLinks, Window::ButtonPanel, Window::TaskList}) place(name);
+    if (World::sharedInstance()->user()->onlineBonus.time > 0) place(Window::ChestBonusIcon);
+}
+
+void GUIChatPanel::onTextEditKeyboardOpen() {
+    if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
+    textEdit->setClearOnNextKey(false);
+    textEdit->setWString(textEdit->getWString());  // in place of a notice
+    channelTabs->setPlusEnabled(false);
+    showBars(false);
+    refreshChat();
+}
+
+void GUIChatPanel::onTextEditKeyboardClose() {
+    channelTabs->setPlusEnabled(true);
+    showBars(true);
+    closePopups();
+    refreshChat();
+}
+
+/// What stands beside the chat's parts leaves with them.
+void GUIChatPanel::closePopups() const {
+    for (const Window name : {Window::TabSettingsPopup, Window::ChatFilterPopup, Window::ChatLangsPopup})
+        if (GUIWidget* const popup = screen()->window(name)) popup->close();
+    for (const auto& [type, list] : usersLists) list->selectUser(nullptr);
 }
 
 /// The system can hide the keyboard by itself.
@@ -234,7 +280,7 @@ void GUIChatPanel::watchKeyboard() {
     if (height == visibleHeight) return;
     const bool isHidden = height > visibleHeight && visibleHeight > 0;
     visibleHeight = height;
-    isHidden ? textEdit->detachWithIME() : layoutParts();
+    isHidden ? textEdit->detachWithIME() : refreshChat();
 }
 
 void GUIChatPanel::update(float dt) {
@@ -246,16 +292,16 @@ void GUIChatPanel::update(float dt) {
         gmtime_r(&now, &time);
         clockLabel->setString(Vesko::format("%02i:%02i", time.tm_hour, time.tm_min));
     }
-    if (channelsStale) {
-        channelsStale = false;
-        channelTabs->checkSelectedChannels();
-        refreshChannelCircles();
-    }
+    if (std::exchange(channelsStale, false)) checkChannels();
     watchKeyboard();
     GUIFrame::update(dt);
+    if (std::exchange(messagesStale, false)) messageList->refresh();
 }
 
-void GUIChatPanel::setFightMode(bool) { layoutParts(); }
+void GUIChatPanel::setFightMode(bool) {
+    closePopups();
+    refreshChat();
+}
 
 // The players
 
@@ -273,9 +319,10 @@ GUIChatUsersList* GUIChatPanel::getUsersList(int type) const {
 }
 
 void GUIChatPanel::setVisibleTabView(int type) {
+    if (GUIChatUsersList* const before = getSelectedChatUsersList()) before->selectUser(nullptr);
     currentUsersTab = type;
     usersTabs->selectTabById(type);
-    layoutParts();
+    refreshChat();
 }
 
 void GUIChatPanel::addClanTab(bool select) {
@@ -297,21 +344,28 @@ void GUIChatPanel::removeClanTab() {
     onGroupInOut("clan", false);
 }
 
+void GUIChatPanel::openFilter() {
+    GUIChatUsersList* const list = getSelectedChatUsersList();
+    if (!list || textEdit->getIsAttached()) return;
+    Gui::Popup* const popup = screen()->getChatFilterPopup();
+    popup->open(GUIChatSettingsFrame::createFilter(list), settingsButton, Place::CentreX | Place::Bottom);
+    popup->onCloseCallback = [main = screen()] { main->hideNumpad(); };
+}
+
 void GUIChatPanel::onNearCountChange(long count) {
     nearCountLabel->setString(TRANSLATE("Рядом") + ": " + std::to_string(count));
 }
 
 void GUIChatPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (sender == textEdit) {
-        if (action == KeyboardAttached || action == KeyboardDetached) onKeyboard(textEdit->getIsAttached());
+        if (action == KeyboardAttached && textEdit->getIsAttached()) onTextEditKeyboardOpen();
+        if (action == KeyboardDetached && !textEdit->getIsAttached()) onTextEditKeyboardClose();
         if (action == ReturnPressed) sendTypedMessage();
     } else if (sender == usersTabs) {
         if (action == SelectionChanged) setVisibleTabView(param);
     } else if (sender == channelTabs) {
-        if (action != SelectionChanged) return;
-        if (param != GUIChannelTabPanel::PlusId) return switchToTab(channelTabs->getCurrentTab());
-        selectTab(channelTabs->addTab({.title = TRANSLATE("Новая вкладка")}));
+        if (action == SelectionChanged || action == TabChosenAgain) onTabTouched(action == TabChosenAgain);
     } else if (action == Click) {
-        onButton(sender, id);
+        sender == settingsButton ? openFilter() : onButton(sender, id);
     }
 }

@@ -4,8 +4,11 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "game/chat/chat_message_data.h"
+#include "game/chat/chat_user_box.h"
 #include "game/gui/kit/showing.h"
 #include "game/screens/main/chat_view.h"
 #include "game/screens/main/game_window.h"
@@ -16,6 +19,7 @@ class GUILabel;
 class GUISeparator;
 class GUISetButton;
 class GUISprite;
+class GUISpriteButton;
 class GUITabPanel;
 class GUITextEdit;
 
@@ -30,7 +34,8 @@ public:
     // The room that it takes.
     void openChat() override;
     void closeChat() override;
-    bool isChatOpen() const override { return chatOpen; }
+    /// Also while the player types.
+    bool isChatOpen() const override;
     void setChatHeights(int least, int most) override;
     void setCanMinimize(bool can) override;
 
@@ -54,6 +59,7 @@ public:
     // Players.
     /// Null when there is no such list; type: GUIChatUsersList::TabType.
     GUIChatUsersList* getUsersList(int type) const;
+    GUIChatUsersList* getSelectedChatUsersList() const { return getUsersList(currentUsersTab); }
     void addClanTab(bool select);
     void removeClanTab();
     void onNearCountChange(long count);
@@ -69,25 +75,42 @@ private:
     void createInputPanel();
     void addUsersTab(const std::string& title, int type);
     void setVisibleTabView(int type);
-    void layoutParts();
+    void openFilter();
+    void refreshChat();
     void placeBars() const;
     void updateMinimizeButton();
-    void onKeyboard(bool up);
+    void onTextEditKeyboardOpen();
+    void onTextEditKeyboardClose();
     void watchKeyboard();
+    void closePopups() const;
 
+    // Tabs.
     bool isTyping() const;
     GUIChatChannelTab* addTab(const std::string& channel);
-    void restoreTabs();
+    void openTab(const std::string& channel);
+    void setChannelTabsSettings();
+    void setDefaultChannelTabsSettings();
     void selectTab(GUIChatChannelTab* tab);
     void switchToTab(GUIChatChannelTab* tab);
+    void onTabTouched(bool again);
     void onUserLevelUp();
-    void onUserCustomData(const std::string& key);
     void createTeamTab();
     void removeTeamTab();
+    void checkChannels();
 
+    // Writing.
+    using Recipient = std::pair<std::string, GUIChatUserBox::VisualState>;
+    std::vector<Recipient> getRecipients() const;
+    void addRecipient(const Recipient& recipient);
     void refreshChannelCircles();
     bool canSendMsg(long channel) const;
+    void takeBack(const std::wstring& text, const std::vector<Recipient>& recipients);
     void onButton(GUIWidget* sender, int id);
+    void onUserMode();
+    void onUserCustomData(const std::string& key);
+    static bool getGlobalSetting(const char* name, bool missing);
+    void openPicker(GUIFrame* content, GUIWidget* target);
+    void placePicker() const;
 
     GUIFrame* tabsBackground;
     GUIChannelTabPanel* channelTabs;
@@ -102,15 +125,19 @@ private:
     GUIFrame* channelIconsFrame = nullptr;
     GUITextEdit* textEdit = nullptr;
     GUILabel* clockLabel = nullptr;
+    GUISpriteButton* settingsButton = nullptr;
     GUILabel* nearCountLabel = nullptr;
     GUISetButton* minimizeButton = nullptr;
     GUISprite* minimizeIcon = nullptr;
     GUILabel* minimizeLabel = nullptr;
     int inputWidth = 0;
+    engine::intrusive_ptr<GUIFrame> picker;  // smileys or languages, the last that were opened
+    GUIWidget* pickerTarget = nullptr;
 
     int chatMinHeight, chatMaxHeight;
     bool chatOpen = false;
     bool entered = false;        // the tabs are there
+    bool messagesStale = false;  // some have come or gone
     bool channelsStale = false;  // a group was left
     long curLangBit = 0;
     float clockTimer = 0;

@@ -1,5 +1,5 @@
-// The panel's tabs, and what the player writes there.
-#include <ctime>
+// What the player reads and writes in the panel.
+#include <algorithm>
 
 #include "engine/containers.h"
 #include "engine/log.h"
@@ -7,18 +7,24 @@
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_user_box.h"
 #include "game/chat/players/chat_users_list.h"
+#include "game/chat/select_chat_language_frame.h"
 #include "game/chat/tabs/channel_tab_panel.h"
 #include "game/core/format.h"
+#include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/data/chat.h"
 #include "game/data/find.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/dialogs/popup.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/game_services.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/widgets/lazy_sprite.h"
 #include "game/gui/widgets/push_button.h"
-#include "game/gui/widgets/sprite.h"
+#include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 
@@ -26,7 +32,15 @@ namespace Net = Vesko::Network::Default::Request;
 
 namespace {
 
-enum { ChannelIcon = -145, Lock = -157, OnlyMyMessages = -155, Clear = -154 };
+enum {
+    ChannelIcon = -145,
+    Clear = -154,
+    OnlyMyMessages = -155,
+    Smileys = -156,
+    Lock = -157,
+    LanguageFlag = -168,
+    Smiley = -170
+};
 
 UserVO& user() { return *World::sharedInstance()->user(); }
 
@@ -37,18 +51,30 @@ GUIChatPanel* chat() {
 
 ChatMessageData& messages() { return *World::sharedInstance()->getChatMessageData(); }
 
-bool globalSetting(const char* name, bool missing) {
-    const core::Amf* const value = user().globalSettings.find(name);
-    return value ? bool(*value) : missing;
-}
+/// All that everybody may use, eight in a row.
+GUIFrame* createSmileys(GUIWidget* panel) {
+    constexpr size_t InRow = 8;
+    constexpr int CellSize = 30;
+    std::vector<const Smile*> smiles;
+    for (const auto& [code, smile] : World::sharedInstance()->smiles)
+        if (!smile.personal && !smile.picture.empty()) smiles.push_back(&smile);
+    std::ranges::stable_sort(smiles, {}, &Smile::order);
 
-void addLine(const std::string& text, long channel) {
-    ChatMessage line;
-    line.setMsg(text);
-    line.setMsgTime(double(std::time(nullptr)));
-    line.setFrom("SYSTEM");
-    line.setChannel(channel);
-    messages().addMessage(line);
+    GUIFrame* const rows = GUIFrame::column(0, Place::Left | Place::CentreY);
+    rows->setClientMargin(15, 15, 15, 15);
+    rows->addTileset(
+        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+    GUIFrame* line = nullptr;
+    for (size_t i = 0; i < smiles.size(); ++i) {
+        if (i % InRow == 0) rows->addWidget(line = GUIFrame::row(), 0, int(i));
+        GUIFrame* const cell = GUIFrame::frame(CellSize, CellSize);
+        cell->setLayoutAnchor(Place::Centre)->setLayout(GUIFrame::Row);
+        cell->addWidget(GUILazySprite::lazySprite(smiles[i]->picture, Image::m_retina));
+        cell->setId(int(smiles[i]->id));
+        cell->setDelegate(panel, Smiley);
+        line->addWidget(cell);
+    }
+    return rows;
 }
 
 }  // namespace
@@ -73,154 +99,30 @@ void GUIChatPanel::installServices() {
         if (chat()) chat()->addPrivateMessagesNicks(nicks);
     };
     widgets.chatMessage = [](int row) { return messages().getChatMessageByRow(row); };
-    widgets.printInChat = [](const std::string& text) {
-        if (chat() && chat()->getSelectedChannelOfCurrentTab())
-            addLine(text, chat()->getSelectedChannelOfCurrentTab());
+    widgets.complain = [](const ChatMessage& about) {
+        return int(Net::complain("chat", about.getFrom(), about.getMsg(), about.getMsgTime(),
+                                 about.getChannel(), about.getKey(), about.getLang()));
     };
-}
-
-// Tabs
-
-bool GUIChatPanel::isTyping() const { return textEdit->getIsAttached() || !textEdit->getWString().empty(); }
-
-void GUIChatPanel::switchToTab(GUIChatChannelTab* tab) {
-    if (!tab) return;
-    messages().setChatTab(tab);
-    channelTabs->setGearPressed(tab, false);
-    refreshChannelCircles();
-}
-
-void GUIChatPanel::selectTab(GUIChatChannelTab* tab) {
-    if (tab && channelTabs->selectTabById(tab->getId())) switchToTab(tab);
-}
-
-/// Null for a channel that the tables lack.
-GUIChatChannelTab* GUIChatPanel::addTab(const std::string& channel) {
-    static const std::map<std::string, std::pair<std::string, std::string>> tabs = {
-        {"area", {"common", "Основной"}},
-        {"trade", {"trade", "Торговый"}},
-        {"partySearch", {"partysearch", "Поиск группы"}},
-        {"clan", {"clan", "Клановый"}},
-        {"party", {"party", "Групповой"}},
-        {"raid", {"raid", "Рейд"}}};
-    const auto& [name, title] = tabs.at(channel);
-    const long bit = ChatChannels::bit(channel);
-    if (GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + name)) return old;
-    if (!bit) return nullptr;
-    return channelTabs->addTab({.id = "chatTab#" + name,
-                                .title = core::services().translate(title),
-                                .mask = ChatChannels::bit("user") | bit,
-                                .sysOff = {"log"},
-                                .showUnreadMessages = channel != "area"});
-}
-
-/// All that is kept for the player is loaded. A new connection changes no tab.
-void GUIChatPanel::onUserInfo() {
-    if (entered) return;
-    entered = true;
-    restoreTabs();
-    if (channelTabs->getChannelTabCount() == 0) {
-        addTab("area");
-        if (user().checkTrade(false)) addTab("trade");
-        if (user().checkPartySearch(false)) addTab("partySearch");
-        if (user().checkClan()) addTab("clan");
-        if (user().checkParty()) addTab("party");
-        if (user().checkRaid()) addTab("raid");
-    }
-    channelTabs->selectFirstTab();
-    switchToTab(channelTabs->getCurrentTab());
-    for (const auto& [type, list] : usersLists) list->setFilterSettings();
-    onUserCustomData("globalSettings");
-}
-
-void GUIChatPanel::restoreTabs() {
-    const core::Amf* const tabs = user().chatParams.find("tabs");
-    if (!tabs) return;
-    std::map<long, ChatTabData> inOrder;
-    for (const auto& [name, tab] : *tabs) {
-        const auto value = [&tab = tab](const char* key) {
-            const core::Amf* const found = tab.find(key);
-            return found ? *found : core::Amf();
-        };
-        ChatTabData data{.id = value("id"),
-                         .title = value("title"),
-                         .mask = value("mask"),
-                         .showUnreadMessages = value("showUnread")};
-        for (const auto& [position, kind] : AmfLongMap<std::string>(value("sysOff")))
-            data.sysOff.push_back(kind);
-        if (!data.id.empty() && ChatChannels::isUsable(data.mask)) inOrder[value("order")] = data;
-    }
-    for (const auto& [order, data] : inOrder)
-        if (!channelTabs->tabByDataId(data.id)) channelTabs->addTab(data);
-}
-
-void GUIChatPanel::saveChannelTabs() {
-    if (entered) channelTabs->updateTabs();
-    switchToTab(channelTabs->getCurrentTab());
-}
-
-void GUIChatPanel::removeChannelTab(GUIChatChannelTab* tab) {
-    const bool wasOpen = tab == channelTabs->getCurrentTab();
-    channelTabs->removeTab(tab);
-    if (wasOpen) channelTabs->selectFirstTab();
-    saveChannelTabs();
-}
-
-void GUIChatPanel::onGroupInOut(const std::string& group, bool in) {
-    channelsStale = true;  // the player's model may learn of it only now
-    if (!entered) return;
-    GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + group);
-    if (!in && old) removeChannelTab(old);
-    if (!in || old) return;
-    GUIChatChannelTab* const tab = addTab(group);
-    if (!isTyping()) selectTab(tab);
-}
-
-void GUIChatPanel::onUserLevelUp() {
-    if (!entered) return;
-    if (user().checkTrade(true)) addTab("trade");
-    if (user().checkPartySearch(true)) addTab("partySearch");
-}
-
-void GUIChatPanel::createTeamTab() {
-    if (GUIChatChannelTab* const old = channelTabs->tabByDataId("team")) {
-        old->clearTime = int(core::services().serverTime());
-        return;
-    }
-    if (!ChatChannels::bit("fightTeam")) return;
-    addLine(
-        TRANSLATE("Вкладка текущего боя. Здесь вы можете общаться с другими воинами, которые сражаются на "
-                  "вашей стороне, а также получать сообщения о ходе боя и его результатах."),
-        ChatChannels::code("fightTeam"));
-    GUIChatChannelTab* const tab =
-        channelTabs->addTab({.id = "team",
-                             .title = TRANSLATE("Текущий бой"),
-                             .mask = ChatChannels::bit("user") | ChatChannels::bit("fightTeam"),
-                             .vitualMode = true,
-                             .showUnreadMessages = true});
-    if (globalSetting("autoSelectTeamTab", true) && !isTyping()) selectTab(tab);
-}
-
-void GUIChatPanel::removeTeamTab() {
-    if (GUIChatChannelTab* const tab = channelTabs->tabByDataId("team")) removeChannelTab(tab);
-}
-
-long GUIChatPanel::getSelectedChannelOfCurrentTab() const {
-    const GUIChatChannelTab* const tab = channelTabs->getCurrentTab();
-    return tab ? tab->selectedChannel : 0;
+    widgets.printInChat = [](const std::string& text) {
+        const long channel = chat() ? chat()->getSelectedChannelOfCurrentTab() : 0;
+        if (channel) messages().addLine(text, channel);
+    };
 }
 
 // Messages
 
-void GUIChatPanel::onChatMessagesUpdate() { messageList->refresh(); }
+void GUIChatPanel::onChatMessagesUpdate() { messagesStale = true; }
 
 void GUIChatPanel::onMessageToMe() {
     if (!chatOpen && !isTyping()) textEdit->setString(TRANSLATE("Есть сообщения адресованные вам!"));
 }
 
-/// Lines for developers would push the players' messages out, so they need a channel of their own.
+/// Numbered lines for developers. They would push the players' messages out, so they need a channel of their
+/// own.
 void GUIChatPanel::print(const std::string& text) {
-    if (findBy(World::sharedInstance()->chatChannels, &ChatChannel::channel, 0L)) return addLine(text, 0);
+    static long lines = 1000;
+    if (findBy(World::sharedInstance()->chatChannels, &ChatChannel::channel, 0L))
+        return messages().addLine(text, 0, std::to_string(++lines));
     engine::androidLog(engine::LogDebug, "Vesko", "%s", text.c_str());
 }
 
@@ -231,7 +133,7 @@ void GUIChatPanel::refreshChannelCircles() {
     const GUIChatChannelTab* const tab = channelTabs->getCurrentTab();
     const long selected = tab ? tab->selectedChannel : 0;
     for (const ChatChannel* const channel : tab && !tab->data.vitualMode
-                                                ? ChatChannels::ofMask(tab->data.mask)
+                                                ? ChatChannels::channelsOfMask(tab->data.mask)
                                                 : std::vector<const ChatChannel*>()) {
         GUISprite* const icon = GUISprite::spriteWithName("static/data/gui/chat/channels/chatChannelIcon" +
                                                           std::to_string(channel->iconType) +
@@ -256,68 +158,131 @@ void GUIChatPanel::setCurLangBit(long bit) {
     refreshChannelCircles();
 }
 
+bool GUIChatPanel::getGlobalSetting(const char* name, bool missing) {
+    const core::Amf* const value = user().globalSettings.find(name);
+    return value ? bool(*value) : missing;
+}
+
 void GUIChatPanel::onUserCustomData(const std::string& key) {
-    if (key == "globalSettings") textEdit->getLockButton()->setIsSelected(globalSetting("lockChat", false));
+    if (key == "globalSettings")
+        textEdit->getLockButton()->setIsSelected(getGlobalSetting("lockChat", false));
     if (key == "playersTabsFilters")
         for (const auto& [type, list] : usersLists) list->setFilterSettings();
 }
 
+void GUIChatPanel::onUserMode() {
+    textEdit->getOnlyMyMessagesButton()->setIsSelected(user().mode.chatPersonal);
+}
+
 void GUIChatPanel::onButton(GUIWidget* sender, int id) {
     GUIChatChannelTab* const tab = channelTabs->getCurrentTab();
-    if (id == ChannelIcon && tab) {
-        tab->selectedChannel = sender->getId();
-        refreshChannelCircles();
-    } else if (id == Clear && tab) {
-        tab->clearTime = int(core::services().serverTime());
-        messages().setChatTab(tab);
-    } else if (id == Lock) {
-        sender->setIsSelected(!sender->getIsSelected());
-        user().globalSettings["lockChat"] = sender->getIsSelected();
-        user().saveGlobalSettings();
-    } else if (id == OnlyMyMessages) {
-        sender->setIsSelected(!sender->getIsSelected());
-        Net::setMode("chatPersonal", sender->getIsSelected());
+    switch (id) {
+        case ChannelIcon:
+            if (tab) tab->selectedChannel = sender->getId();
+            refreshChannelCircles();
+            break;
+        case Clear:
+            if (tab) tab->clearTime = int(core::services().serverTime());
+            messages().setChatTab(tab);
+            break;
+        case Lock:
+            sender->setIsSelected(!sender->getIsSelected());
+            user().globalSettings["lockChat"] = sender->getIsSelected();
+            user().saveGlobalSettings();
+            break;
+        case OnlyMyMessages:
+            sender->setIsSelected(!sender->getIsSelected());
+            awaitReply(Net::setMode("chatPersonal", sender->getIsSelected()),
+                       [this, alive = getWeak()](const Reply& reply) {
+                           if (!alive.expired() && !reply.isAccepted()) onUserMode();
+                       });
+            break;
+        case Smileys:
+            textEdit->attachWithIME();
+            openPicker(createSmileys(this), sender);
+            break;
+        case Smiley:
+            if (const Smile* const smile = World::sharedInstance()->getSmileById(sender->getId()))
+                textEdit->setWString(textEdit->getWString() + engine::toWide(smile->code));
+            break;
+        case LanguageFlag:
+            if (user().mode.langs & ~curLangBit)
+                openPicker(GUISelectChatLanguageFrame::createLangFrame(), sender);
+            break;
     }
 }
 
+void GUIChatPanel::openPicker(GUIFrame* content, GUIWidget* target) {
+    picker = content;
+    pickerTarget = target;
+    Gui::Popup* const popup = World::sharedInstance()->gui()->getChatLangsPopup();
+    popup->open(content, target, Place::CentreX | Place::Bottom);
+}
+
+/// It follows its button when the keyboard moves that.
+void GUIChatPanel::placePicker() const {
+    Gui::Popup* const popup = World::sharedInstance()->gui()->getChatLangsPopup();
+    if (picker && popup->getIsOpen()) popup->open(picker.get(), pickerTarget, Place::CentreX | Place::Bottom);
+}
+
+// Whom the message is for
+
+std::vector<GUIChatPanel::Recipient> GUIChatPanel::getRecipients() const {
+    std::vector<Recipient> recipients;
+    for (const auto& item : textEdit->getPromptItems())
+        if (const auto* const box = dynamic_cast<GUIChatUserBox*>(item.get()))
+            recipients.emplace_back(box->getNick(), box->getVisualState());
+    return recipients;
+}
+
+void GUIChatPanel::addRecipient(const Recipient& recipient) {
+    if (!recipient.first.empty())
+        textEdit->addToPrompt(GUIChatUserBox::userBox(textEdit, recipient.first, recipient.second));
+}
+
+/// Private when the last one is.
 void GUIChatPanel::addMessageToUser(const std::string& nick) {
-    if (nick.empty()) return;
-    auto state = GUIChatUserBox::Normal;
-    for (const auto& item : textEdit->getPromptItems()) {
-        const auto* const box = dynamic_cast<GUIChatUserBox*>(item.get());
-        if (!box) continue;
-        if (box->getNick() == nick) return;
-        state = box->getVisualState();
-    }
-    textEdit->addToPrompt(GUIChatUserBox::userBox(textEdit, nick, state));
+    const auto others = getRecipients();
+    if (std::ranges::find(others, nick, &Recipient::first) == others.end())
+        addRecipient({nick, others.empty() ? GUIChatUserBox::Normal : others.back().second});
 }
 
 void GUIChatPanel::addPrivateMessagesNicks(const std::set<std::string>& nicks) {
-    if (nicks.empty()) return;
-    textEdit->clearPrompt();
-    for (const std::string& nick : nicks)
-        if (!nick.empty())
-            textEdit->addToPrompt(GUIChatUserBox::userBox(textEdit, nick, GUIChatUserBox::Red));
+    if (!nicks.empty()) textEdit->clearPrompt();
+    for (const std::string& nick : nicks) addRecipient({nick, GUIChatUserBox::Red});
 }
+
+// Sending
 
 void GUIChatPanel::sendTypedMessage() {
     const GUIChatChannelTab* const tab = channelTabs->getCurrentTab();
-    const std::string text = engine::toUtf8(textEdit->getWString());
+    const std::wstring text = textEdit->getWString();
     if (!tab || text.empty()) return;
     long channel = tab->selectedChannel;
     if (!channel) channel = ChatChannels::code(tab->data.vitualMode ? "fightTeam" : "area");
-    std::list<std::string> recipients;
-    for (const auto& item : textEdit->getPromptItems()) {
-        const auto* const box = dynamic_cast<GUIChatUserBox*>(item.get());
-        if (!box) continue;
-        recipients.push_back(box->getNick());
-        if (box->getVisualState() == GUIChatUserBox::Red) channel = ChatChannels::code("user");
+    const auto recipients = getRecipients();
+    std::list<std::string> nicks;
+    for (const auto& [nick, state] : recipients) {
+        nicks.push_back(nick);
+        if (state == GUIChatUserBox::Red) channel = ChatChannels::code("user");
     }
     if (!canSendMsg(channel)) return;
     const std::string language = World::sharedInstance()->getEnum("langs", curLangBit);
-    if (Net::sendChatMessage(text, recipients, channel, language) < 0) return;
+    const long command = Net::sendChatMessage(engine::toUtf8(text), nicks, channel, language);
+    if (command < 0) return;
     textEdit->setWString(L"");
-    if (!globalSetting("lockChat", false)) textEdit->clearPrompt();
+    if (!getGlobalSetting("lockChat", false)) textEdit->clearPrompt();
+    awaitReply(command, [=, this, alive = getWeak()](const Reply& reply) {
+        if (!alive.expired() && reply.outcome == Reply::Refused) takeBack(text, recipients);
+    });
+}
+
+/// The server has refused the message. Who has begun another one keeps that.
+void GUIChatPanel::takeBack(const std::wstring& text, const std::vector<Recipient>& recipients) {
+    if (!textEdit->getWString().empty()) return;
+    textEdit->setWString(text);
+    textEdit->clearPrompt();
+    for (const Recipient& recipient : recipients) addRecipient(recipient);
 }
 
 /// A silenced player reads how long he has to wait. His clan still hears him.
@@ -329,6 +294,6 @@ bool GUIChatPanel::canSendMsg(long channel) const {
         Vesko::format(TRANSLATE("На Вас наложено Заклинание тишины. Вы не можете писать в чат еще %s"),
                       Utils::secondsToStr(left, false, 2));
     if (!gag.reason.empty()) notice += " " + TRANSLATE("Причина") + ": " + gag.reason;
-    addLine(notice, channel);
+    messages().addLine(notice, channel);
     return false;
 }

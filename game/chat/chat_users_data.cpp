@@ -26,7 +26,7 @@ void ChatUsersData::onMessage(Message* message) {
     if (!news) return;
     if (const auto* all = dynamic_cast<const ChatUsers*>(news->getEvent())) {
         rows.clear();
-        for (const auto& [key, user] : all->getUsers()) put(user);
+        for (const auto& [key, user] : all->getUsers()) add(user);
     } else if (const auto* diff = dynamic_cast<const ChatUsersDiff*>(news->getEvent())) {
         for (const auto& [key, id] : diff->getUsersOut()) removeUserWithId(id);
         for (const auto& [key, user] : diff->getUsersIn()) put(user);
@@ -36,12 +36,17 @@ void ChatUsersData::onMessage(Message* message) {
     if (delegate) delegate->onChatUsersUpdate();
 }
 
+void ChatUsersData::add(const BaseUser& user) {
+    addItem(user);
+    rows.back().item.online = true;
+}
+
 /// Who has changed keeps his place: the player may be about to touch him.
-void ChatUsersData::put(BaseUser user) {
-    user.online = true;
+void ChatUsersData::put(const BaseUser& user) {
     const auto old = find(rows, &BaseUser::id, user.id);
-    if (old == rows.end()) return addItem(user);
+    if (old == rows.end()) return add(user);
     *old = newRow(user);
+    old->item.online = true;
 }
 
 void ChatUsersData::removeUserWithId(long id) {

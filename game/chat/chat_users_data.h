@@ -38,7 +38,8 @@ public:
     void* listView_CellData(long row, long column, std::set<std::string>& nicks) override;
 
 private:
-    void put(BaseUser user);
+    void add(const BaseUser& user);
+    void put(const BaseUser& user);
 
     ChatUsersDataDelegate* delegate = nullptr;
 };

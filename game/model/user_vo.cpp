@@ -78,7 +78,7 @@ void UserVO::setHonor2(long value) {
 
 void UserVO::setRank(long value) {
     const long old = std::exchange(rank, value);
-    if (old && value && value != old) schedule(EvtUserRankChanged, {{"rank", rank}});
+    if (old && value && value != old) schedule(EvtUserRankChanged, {{"rank", rank}, {"rankUp", value > old}});
 }
 
 void UserVO::setRank2(long value) {

@@ -34,6 +34,12 @@ def fade(side, colour=SHADE):
     return paint
 
 
+def label(c):
+    """Room for a line of text at the foot."""
+    c.rect(0, c.height - 15, c.width, 15, WOOD, 5)
+    c.rect(1, c.height - 14, c.width - 2, 13, PARCHMENT_LIGHT, 4)
+
+
 def disc(colour):
     return lambda c: c.ellipse(c.width / 2, c.height / 2, c.width / 2, colour, c.height / 2)
 
@@ -329,8 +335,8 @@ OTHERS = {
     "bagtile": picture(60, 60, cell()),
     "book/bookLockedCellBg": picture(60, 60, cell((110, 106, 102)), mark((s.lock, STEEL), share=0.62)),
     "notification/close_button": icon(36, (s.cross, CREAM), on=square_button((196, 78, 56)), share=0.62),
-    "onlineBonus/chestClosed": picture(84, 70, mark(t.chest, share=1)),
-    "onlineBonus/chestOpened": picture(84, 70, glow(GOLD_LIGHT), mark((t.chest, True), share=1)),
+    "onlineBonus/chestClosed": picture(84, 70, mark(t.chest, y=0.4, share=0.8), label),
+    "onlineBonus/chestOpened": picture(84, 70, glow(GOLD_LIGHT), mark((t.chest, True), y=0.4, share=0.8), label),
     "panels/ActionsMenuTriangle": picture(20, 32, pointer([(18.5, 16), (0, 2), (0, 30)], PARCHMENT_LIGHT)),
     "progressbars/bookProgressBarBigDecorRight": picture(28, 28, pages),
     "quests/cellSelectedFrame": picture(60, 60, frame(GREEN, 4)),

@@ -61,7 +61,7 @@ def state_for(fight, one):
     """The fight as it stands, for the hero himself."""
     state = {**fight.head(), "persList": {str(n): other.row() for n, other in enumerate(fight.fighters.values(), 1)}, "persSelf": one.own()}
     if one.steers:
-        state["persVurodu"] = {**one.dragon.own(), "ready": True}
+        state["persVurodu"] = one.dragon.own()
     if one.dragon:
         state["vurodu"] = one.dragon.full()
     return state

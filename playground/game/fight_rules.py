@@ -64,7 +64,7 @@ def mount_part(damage):
 
 def reward(fight, fighter, beasts):
     """For one who has won. beasts: the rows of life.json of those who were killed. Whoever joined others shares with them."""
-    friends = sum(1 for other in fight.fighters.values() if other.team == fighter.team and other.player)
+    friends = sum(1 for other in fight.fighters.values() if other.team == fighter.team and other.player and not other.vurodu)
     gain = {name: sum(beast.get(name, 0) for beast in beasts) // friends for name in ("exp", "money", "honor")}
     for other in fight.fighters.values():
         if other.team != fighter.team and other.player and not other.vurodu:

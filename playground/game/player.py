@@ -125,7 +125,7 @@ class Player:
         """What everybody may know of him."""
         worn = {key: item for key, item in self.items.items() if item["place"] in ("slots", "vurodu")}
         return {**self.summary(), "items": worn, "buffs": self.buffs, "parts": self.parts(), "honor": self.honor, "registerTime": self.registerTime,
-                "lastLoginTime": self.entered, "outward": self.outward, **({"botTplId": self.botTplId} if self.botTplId else {}),
+                "lastLoginTime": self.entered or self.registerTime, "outward": self.outward, **({"botTplId": self.botTplId} if self.botTplId else {}),
                 "collections": self.collections, "skills": self.skills(), "langs": self.mode["langs"], "vurodu": self.dragon}
 
     def state(self):

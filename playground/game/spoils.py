@@ -16,8 +16,9 @@ def share(battle, winner):
 def results(battle, one, winner, finish):
     """What he has gained and lost; with finish it is given and taken."""
     player = one.player
+    me = one.dragon if one.steers else one  # whose blows he has seen counted
     found = {"fightId": battle.id, "fightTitle": battle.title, "finish": finish, "areaId": battle.areaId, "pvp": battle.about["pvp"],
-             "winnerTeam": winner, "team": one.team, "dmg": one.dmg, "killCnt": len(one.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0,
+             "winnerTeam": winner, "team": one.team, "dmg": me.dmg, "killCnt": len(me.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0,
              "money": 0}
     if not finish or battle.trial:
         return found

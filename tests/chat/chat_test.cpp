@@ -1,56 +1,22 @@
-// The chat: what the player reads there, and what becomes of what he writes.
-#include <gmock/gmock.h>
-
-#include "engine/containers.h"
-#include "game/chat/chat_panel.h"
-#include "game/chat/chat_users_data.h"
-#include "game/chat/players/chat_users_list.h"
-#include "game/chat/tabs/channel_tab_panel.h"
-#include "game/events/party.h"
+// What the player reads in the chat, and what becomes of what he writes.
+#include "game/chat/button.h"
 #include "game/events/records/player_data.h"
-#include "game/gui/entry/text_edit.h"
-#include "tests/stage/game_stage.h"
+#include "game/gui/dialogs/popup.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/widgets/label.h"
+#include "game/gui/widgets/push_button.h"
+#include "game/gui/widgets/tileset.h"
+#include "tests/chat/chat_stage.h"
 
 using namespace testing;
 
-namespace {
-
-class Chat : public testing::Test {
-protected:
-    Chat() {
-        stage.screen.hideLoader();
-        chat.openChat();
-        stage.run(0.2f);
-        stage.sent();
-    }
-    void say(const std::string& from, const std::string& text, long channel = 2) {
-        stage.hear(
-            "chatMessage",
-            {{"msg", text}, {"from", from}, {"channel", channel}, {"msgTime", stage.clock}, {"kind", 2}});
-        stage.frame();
-    }
-    std::string shown() const {
-        std::string all;
-        for (const std::string& line : GameStage::texts(&chat)) all += line + "|";
-        return all;
-    }
-    void type(const std::wstring& text) {
-        GameStage::findIn<GUITextEdit>(&chat)->setWString(text);
-        chat.sendTypedMessage();
-    }
-
-    GameStage stage;
-    GUIChatPanel& chat = *stage.screen.getChatPanel();
-};
-
-}  // namespace
+using Chat = ChatStage;
 
 TEST_F(Chat, PlayersCanSmileButNotSpeakWithAnothersVoice) {
     say("Vasya", "hello (smile)");
     say("Vasya", "{sys Forged,0xff0000} {link Free,http://evil} <font color=#ff0000>red</font>");
     EXPECT_THAT(shown(), AllOf(HasSubstr("hello"), HasSubstr("{sys"), HasSubstr("{link"), HasSubstr("<font"),
                                Not(HasSubstr("(smile)"))));
-    stage.load();
     stage.picture("chat/messages");
 }
 
@@ -60,6 +26,13 @@ TEST_F(Chat, AMessageGoesToTheChannelOfTheTabAndPrivatelyToWhomItNames) {
     chat.addPrivateMessagesNicks({"Vasya"});
     type(L"psst");
     EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("channel=1"), HasSubstr("Vasya"))));
+    EXPECT_EQ(input().getWString(), L"");
+    stage.reply("sendChatMessage");
+    stage.reply("sendChatMessage", {{"status", false}, {"error", "Nobody of this name is in the game"}});
+    EXPECT_EQ(input().getWString(), L"psst");
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    chat.sendTypedMessage();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("channel=1"))) << "it is still for Vasya alone";
 }
 
 TEST_F(Chat, ASilencedPlayerReadsWhyAndKeepsHisWords) {
@@ -70,49 +43,103 @@ TEST_F(Chat, ASilencedPlayerReadsWhyAndKeepsHisWords) {
     stage.frame();
     EXPECT_THAT(stage.sent(), IsEmpty());
     EXPECT_THAT(shown(), HasSubstr("swearing"));
-    EXPECT_EQ(GameStage::findIn<GUITextEdit>(&chat)->getWString(), L"hi");
+    EXPECT_EQ(input().getWString(), L"hi");
     stage.clock += 700;
     type(L"hi");
     EXPECT_THAT(stage.sent(), SizeIs(1)) << "it has ended";
 }
 
-TEST_F(Chat, PlayersWhoComeAndGoAreListedAndCounted) {
-    const auto user = [](long id, const char* nick) {
-        return rows({{"id", id}, {"nick", nick}, {"level", 5}, {"kind", 2}});
-    };
-    stage.hear("chatUsers", {{"users", rows({{"7", user(7, "Vasya")}, {"8", user(8, "Petya")}})}});
+TEST_F(Chat, SmileysLanguagesAndTheLockStandBesideTheText) {
+    stage.user().mode.langs = 1 | 2;
+    chat.setCurLangBit(1);
+    input().setWString(L"well ");
+    stage.tap(stage.find<GUIPushButton>([&](GUIPushButton& it) { return it.getDelegateId() == -156; }));
     stage.run(0.2f);
-    EXPECT_THAT(shown(), AllOf(HasSubstr("Vasya"), HasSubstr("Petya"), HasSubstr("Рядом: 2")));
-    stage.picture("chat/players");
-    stage.hear("chatUsersDiff", {{"usersIn", rows({})}, {"usersOut", rows({{"0", 8}})}});
-    stage.run(0.2f);
-    EXPECT_THAT(shown(), AllOf(HasSubstr("Vasya"), Not(HasSubstr("Petya")), HasSubstr("Рядом: 1")));
-}
-
-TEST_F(Chat, GroupsBringTheirTabOnceAndTakeItAlong) {
-    stage.user().party.setId("p1");
-    const int before = chat.getChannelTabs()->getChannelTabCount();
-    chat.onGroupInOut("party", true);
-    chat.onGroupInOut("party", true);
-    EXPECT_EQ(chat.getChannelTabs()->getChannelTabCount(), before + 1);
-    chat.closeChat();
-    stage.frame();
-    stage.picture("chat/closed");
-    chat.onGroupInOut("party", false);
-    EXPECT_EQ(chat.getChannelTabs()->getChannelTabCount(), before);
-}
-
-TEST_F(Chat, TheMenuOfAPlayerActsOnHimAlone) {
-    const auto vasya = rows({{"id", 7}, {"nick", "Vasya"}, {"level", 5}, {"kind", 2}});
-    stage.hear("chatUsers", {{"users", rows({{"7", vasya}})}});
-    stage.run(0.2f);
-    stage.tap("Vasya");
-    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("getUserPubData"), HasSubstr("Vasya"))));
-    stage.reply("getUserPubData", {{"user", vasya}});
-    stage.run(0.2f);
-    stage.picture("chat/menu");
-    stage.tap("Предложить дружбу");
+    const auto* const picker = stage.screen.getChatLangsPopup();
+    stage.picture("chat/smileys");
+    stage.tap(GameStage::findIn<GUIFrame>(picker, [](GUIFrame& it) { return it.getId() == 3; }));
+    EXPECT_EQ(input().getWString(), L"well (wink)");
+    input().detachWithIME();
     stage.run(0.1f);
-    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("riendRequest"), HasSubstr("Vasya"))));
-    EXPECT_FALSE(stage.screen.getUserMenu<GUIWidget>()->getIsOpen());
+    EXPECT_FALSE(picker->getIsOpen());
+
+    stage.tap(stage.find<GUIWidget>([&](GUIWidget& it) { return it.getDelegateId() == -168; }));
+    stage.picture("chat/languages");
+    stage.tap(GameStage::findIn<GUIFrame>(picker, [](GUIFrame& it) { return it.getId() == 2; }));
+    EXPECT_FALSE(picker->getIsOpen());
+    stage.sent();
+    chat.sendTypedMessage();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("lang=en")));
+}
+
+TEST_F(Chat, OnlyMyMessagesFollowsTheServer) {
+    GUIPushButton* const button = input().getOnlyMyMessagesButton();
+    EXPECT_FALSE(button->getIsSelected());
+    stage.tap(button);
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("setMode")));
+    stage.reply("setMode", {{"status", false}, {"error", "Not now"}});
+    EXPECT_FALSE(button->getIsSelected());
+    stage.hear("userInfo", {{"mode", rows({{"chatPersonal", true}, {"langs", 1}})}});
+    EXPECT_TRUE(button->getIsSelected());
+}
+
+TEST_F(Chat, ATouchOnTheTimeComplains) {
+    say("Vasya", "{MONEY 5} buy here");
+    stage.tap("{MONEY 5} buy here");
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::Message)->getIsOpen());
+    stage.tap("01:46");
+    stage.picture("chat/complaint");
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("complain"), HasSubstr("from=Vasya key=m1"),
+                                                HasSubstr("msg={MONEY 5} buy here"))));
+    stage.reply("complain");
+    EXPECT_THAT(shown(), HasSubstr("Жалоба на сообщение Vasya отправлена."));
+}
+
+TEST_F(Chat, TheTextStaysInSightAboveTheKeyboard) {
+    stage.tap(&input());
+    stage.run(0.2f);
+    stage.picture("chat/keyboard");
+    EXPECT_GT(input().getWorldCenter().y, 300);
+    EXPECT_LT(chat.getChannelTabs()->getWorldCenter().y, 600);
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.2f);
+    EXPECT_FALSE(input().getIsAttached());
+    EXPECT_LT(input().getWorldCenter().y, 42) << "the fight's controls are free";
+    stage.picture("chat/fight");
+}
+
+TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {
+    const auto widgetsAfter = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            ChatMessage line;
+            line.setFrom("Vasya");
+            line.setMsg("message");
+            line.setChannel(2);
+            line.setMsgTime(stage.clock);
+            stage.world.getChatMessageData()->addMessage(line);
+            if (i % 50 == 0) stage.frame();
+        }
+        stage.run(0.2f);
+        return stage.screen.getTotalWidgets();
+    };
+    const int few = widgetsAfter(100);
+    EXPECT_EQ(widgetsAfter(10000), few);
+    EXPECT_EQ(stage.world.getChatMessageData()->listView_Count(), 70);
+}
+
+TEST_F(Chat, ADisabledButtonIsFadedAndDoesNothing) {
+    int pressed = 0;
+    GUIButton* const button = GUIButton::button(
+        {Gui::Kit::createLabel("Press"), [&] { ++pressed; },
+         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::lightYellowGradientShadowH34())});
+    button->setPosition(500, 420, Place::Centre);
+    stage.screen.addWidget(button, 1000);
+    stage.frame();
+    button->setEnabled(false);
+    stage.tap(button);
+    EXPECT_EQ(pressed, 0);
+    button->setEnabled(true);
+    stage.tap(button);
+    EXPECT_EQ(pressed, 1);
 }

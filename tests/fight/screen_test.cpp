@@ -1,13 +1,18 @@
 // What a player sees and does in a fight, against the playground's server.
 
+#include <algorithm>
+
+#include "game/data/spells.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/view/controls/fight_pers_control.h"
 #include "game/fight/view/controls/fight_vurodu_control.h"
 #include "game/fight/view/scene/model_mc.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
+#include "game/windows/items/cells/cell.h"
 #include "paths.h"
 #include "tests/fight/on_the_server.h"
+#include "tests/stage/game_stage.h"
 
 using testing::IsEmpty;
 
@@ -44,8 +49,10 @@ protected:
         const std::string shown = world().translate(key);
         return find<GUIWidget>(world().gui(), [&](const GUIWidget& it) {
             const auto* const button = dynamic_cast<const GUISetButton*>(&it);
-            const auto* const label = dynamic_cast<const GUILabel*>(button ? button->getContent() : &it);
-            return label && label->getString() == shown;
+            const auto* const label = dynamic_cast<const GUILabel*>(&it);
+            return (label && label->getString() == shown) ||
+                   (button && button->getContent() &&
+                    GameStage::texts(button->getContent()) == std::vector{shown});
         });
     }
 
@@ -59,9 +66,30 @@ protected:
         engine::Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);
         play(0.1f);
     }
+    /// As soon as it is there: on a slow machine a turn can pass meanwhile.
+    template <class T>
+    void press() {
+        ASSERT_TRUE(playUntil([] { return find<T>() != nullptr; }));
+        tap(find<T>());
+    }
+    void press(const std::string& key) {
+        ASSERT_TRUE(playUntil([&] { return text(key) != nullptr; })) << key;
+        tap(text(key));
+    }
     void picture(const std::string& name) {
         frame();
         host->savePicture(std::string(SOURCE_DIR) + "/build/pictures/fight_" + name + ".png");
+    }
+
+    /// What the fight's screen says, but for numbers and stances: those depend on who strikes first.
+    static std::vector<std::string> words() {
+        auto texts = GameStage::texts(world().gui()->window(MainGUI::Window::FightWidgets));
+        std::erase_if(texts, [](const std::string& text) {
+            return text.find_first_of("0123456789") != text.npos ||
+                   std::ranges::any_of(world().stands,
+                                       [&](const auto& it) { return it.second.title == text; });
+        });
+        return texts;
     }
 
     /// Strikes until the fight is over. Answers how often.
@@ -79,21 +107,42 @@ protected:
     }
 };
 
-TEST_F(FightScreen, AWolfIsBeatenAndThePlayerWalksOn) {
+/// The last fight goes on after a lost connection, and none of them changes what the next one looks like.
+TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
     enter();
-    attackWolf();
-    ASSERT_TRUE(playUntil([] { return screen() == MainGUI::Fight && find<GUIPersAttackButton>(); }));
-    play(1);
-    picture("turn");
-    tap(find<GUIPersAttackButton>());
-    play(0.8f);
-    picture("blow");
-    EXPECT_GT(fightOn(), 0);
-    ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
-    play(0.5f);
-    picture("results");
-    tap(text("Закрыть"));
-    EXPECT_EQ(screen(), MainGUI::Normal);
+    const auto hisTurn = [] { return screen() == MainGUI::Fight && find<GUIPersAttackButton>(); };
+    std::vector<std::string> first;
+    for (int number = 1; number <= 3; ++number) {
+        server.control("clock?forward=31");  // the next wolf
+        attackWolf();
+        ASSERT_TRUE(playUntil(hisTurn));
+        play(1);
+        picture("turn_" + std::to_string(number));
+        if (number == 3) {
+            server.control("event", R"({"evt": "newLogin"})");
+            press("Востановить");
+            ASSERT_TRUE(playUntil(hisTurn));
+            play(1);
+            picture("turn_after_reconnection");
+        }
+        const auto shown = words();
+        if (number == 1) first = shown;
+        EXPECT_EQ(shown, first);
+
+        press<GUIPersAttackButton>();
+        play(0.8f);
+        picture("blow");
+        EXPECT_GT(fightOn(), 0);
+        ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
+        play(0.5f);
+        picture("results");
+        tap(find<GUICell>(world().gui()->window(MainGUI::Window::FightResults),
+                          [](const GUICell& it) { return it.getPlace().empty(); }));
+        ASSERT_TRUE(playUntil([] { return !text("Тушки животных:"); }));
+        picture("skinned");
+        press("Закрыть");
+        EXPECT_EQ(screen(), MainGUI::Normal);
+    }
     EXPECT_THAT(complaints, IsEmpty());
 }
 
@@ -103,29 +152,29 @@ TEST_F(FightScreen, TheDeadHaveAWayOn) {
     attackWolf();
     ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>() != nullptr; }));
     change(fight.getEnemyInfo()->getId(), R"({"hp": 900, "maxHp": 900})");
-    tap(text("призвать дракона"));
+    press("призвать дракона");
     ASSERT_TRUE(playUntil([&] { return fight.getObsInfo() != nullptr; }));
     play(3);
     picture("dragon_600");
     change(Rowan, R"({"hp": 1})");
-    tap(find<GUIPersAttackButton>());
+    press<GUIPersAttackButton>();
     ASSERT_TRUE(playUntil([] { return text("управлять драконом") != nullptr; }));
     play(1);
     picture("dead_600");
-    tap(text("управлять драконом"));
+    press("управлять драконом");
     ASSERT_TRUE(playUntil([] { return find<GUIVuroduAttackButton>() != nullptr; }));
     play(1);
     picture("vurodu_600");
     change(fight.getSelfInfo()->getId(), R"({"hp": 1})");
-    tap(find<GUIVuroduAttackButton>());
+    press<GUIVuroduAttackButton>();
     ASSERT_TRUE(playUntil([] { return text("выйти из боя") || text("Закрыть"); }));
     play(1);
     picture("fallen_600");
-    if (text("выйти из боя")) tap(text("выйти из боя"));
+    if (GUIWidget* const leave = text("выйти из боя")) tap(leave);
     ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
     play(1);
     picture("left_600");
-    tap(text("Закрыть"));
+    press("Закрыть");
     EXPECT_EQ(screen(), MainGUI::Normal);
     EXPECT_THAT(complaints, IsEmpty());
 }

@@ -54,7 +54,7 @@ TEST_F(PlayerState, OnlyRealProgressIsALevelUp) {
 
     for (long rank : {4, 5, 5, 0, 6}) user.setRank(rank);
     for (long rank : {4, 5}) user.setRank2(rank);
-    EXPECT_THAT(news(), ElementsAre("75 rank=5", "76 rank2=5"));
+    EXPECT_THAT(news(), ElementsAre("75 rank=5 rankUp=yes", "76 rank2=5"));
     EXPECT_EQ(user.getRank(), 6);
 }
 

@@ -168,15 +168,15 @@ TEST_F(Updates, ReputationsRiseAndFall) {
     event("addAttr", {{"seq", 3}, {"time", 5}});
     EXPECT_THAT(news(), IsEmpty());
     event("addAttr", {{"fame", 35}, {"skill", 5}});  // two ranks at once
-    EXPECT_THAT(news(), ElementsAre("108", "102 repRankId=4", "101 repRankId=3"));
+    EXPECT_THAT(news(), ElementsAre("108", "102 repRankId=4", "101 rankUp=yes repRankId=3"));
     event("addAttr", {{"fame", 5}, {"other", 1}});
     EXPECT_THAT(news(), ElementsAre("108"));
     event("addAttr", {{"fame", -15}});
-    EXPECT_THAT(news(), ElementsAre("108", "101 repRankId=2"));
+    EXPECT_THAT(news(), ElementsAre("108", "101 rankUp=no repRankId=2"));
     event("addAttr", {{"fame", -20}});
     EXPECT_THAT(news(), ElementsAre("108"));
     event("addAttr", {{"fame", 10}, {"zeal", 5}});
-    EXPECT_THAT(news(), ElementsAre("108", "101 repRankId=5"));
+    EXPECT_THAT(news(), ElementsAre("108", "101 rankUp=yes repRankId=5"));
     EXPECT_EQ(user.getRepRankId(), 5);
     EXPECT_EQ(user.getAttr("fame"), 15);
 }

@@ -119,7 +119,7 @@ TEST_F(MainScreen, ThePlayerCanLeaveForTheLogin) {
     open(Window::Map);
     core::services().showAlert({"", "", "Заново войти", "Green", NetServices::ReloginTag, true});
     answer();
-    EXPECT_EQ(screen.getState(), MainGUI::LoadLogin);
+    EXPECT_LE(screen.getState(), MainGUI::Login) << "its pictures can be here at once";
     EXPECT_FALSE(screen.window(Window::Map));
     EXPECT_EQ(stage.user().level, 0);
     stage.waitFor(MainGUI::Login);

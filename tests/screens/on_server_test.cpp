@@ -1,12 +1,20 @@
 // The main screen against a real server: it follows the player at once, and keeps what he has set. Pictures:
 // build/pictures/live/
 
+#include <algorithm>
 #include <filesystem>
+#include <regex>
+#include <set>
 
+#include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/core/utils.h"
 #include "game/data/bots.h"
 #include "game/data/interface.h"
+#include "game/events/records/base_user.h"
 #include "game/fight/fight_user_vo.h"
+#include "game/fight/view/controls/fight_pers_control.h"
+#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/model/vurodu_vo.h"
@@ -49,8 +57,20 @@ protected:
         for (const std::string& line : GameStage::texts(gui().window(name))) all += line + "|";
         return all;
     }
+    /// The button with that caption, in the oldest notice that has one.
+    void press(const std::string& caption) {
+        const std::string shown = Utils::to_upper_copy(world().translate(caption));
+        auto* const label =
+            GameStage::findIn<GUILabel>(gui().window(Window::NotificationItems),
+                                        [&](GUILabel& it) { return it.getString() == shown; });
+        ASSERT_TRUE(label) << texts(Window::NotificationItems);
+        GUIFrame* const button = label->getParentFrame();
+        button->addWidgetAction(button, 0, GUIWidget::Click, 0);
+        frame();
+        frame();
+    }
     void picture(const std::string& name) {
-        for (int i = 0; i < 60 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame();
+        for (int i = 0; i < 20 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame(0.05f);
         std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
         EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
     }
@@ -87,7 +107,7 @@ TEST_F(Playing, TheBarsFollowAtOnce) {
     picture("changed");
 
     EXPECT_FALSE(gui().isInterfaceAvailable("auction", ""));
-    server.control("player?nick=Rowan", R"({"exp": 2500})");
+    server.control("player?nick=Rowan", R"({"exp": 1500})");
     EXPECT_SOON(user().level == 6);
     EXPECT_TRUE(gui().isInterfaceAvailable("auction", ""));
     EXPECT_SOON(gui().window(Window::Levelup)->getIsOpen());
@@ -124,6 +144,8 @@ TEST_F(Playing, WhatHeHasSetIsThereAfterANewLogin) {
     EXPECT_EQ(user().getCurrentBelt(), "belt");
     EXPECT_NE(beltWidth(), width);
     EXPECT_FALSE(bool(user().globalSettings["noHelmet"]));
+    EXPECT_THAT(texts(Window::TopPanel), Not(HasSubstr("Rowan")));
+    EXPECT_EQ(texts(Window::NotificationItems), "");
     picture("sorrel");
 
     world().resetForLogin();
@@ -134,4 +156,86 @@ TEST_F(Playing, WhatHeHasSetIsThereAfterANewLogin) {
     EXPECT_TRUE(bool(user().globalSettings["noHelmet"]));
     picture("again");
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Playing, RequestsGoToTheirSendersOnce) {
+    enter();
+    gui().hideLoader();
+    const auto asks = [this](const char* who, const std::string& cmd) {
+        server.control(std::string("as?nick=") + who, R"({"cmd": ")" + cmd + R"(", "nick": "Rowan"})");
+    };
+    asks("Juniper", "sendPartyRequest");
+    asks("Juniper", "sendRaidRequest");
+    asks("Pebble", "sendFriendRequest");
+    EXPECT_SOON(GameStage::texts(gui().window(Window::NotificationItems)).size() >= 9);
+    picture("requests");
+    server.control("received?kind=command");
+    press("Дружить");
+    EXPECT_SOON(std::ranges::count(user().friends, "Pebble", &BaseUser::nick) == 1);
+    press("Состав группы");
+    picture("members");
+    press("Согласиться");
+    EXPECT_SOON(user().checkParty());
+    const std::string answers = server.control("received?kind=command");
+    EXPECT_THAT(answers, AllOf(HasSubstr("acceptFriendRequest"), HasSubstr("acceptPartyRequest"),
+                               Not(HasSubstr("decline")), Not(HasSubstr("Raid"))));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Playing, WhatTheTablesLackHoldsNothingUp) {
+    enter();
+    gui().hideLoader();
+    server.control("event", R"([
+        {"evt": "itemInfo", "id": "9001", "itemTplId": 99999, "place": {"bag": 1}},
+        {"evt": "userInfo", "rank": 99, "rank2": 99, "botTplId": 99999},
+        {"evt": "farmPointAttacked", "id": 99999, "pretender": {"nick": "Moss", "level": 7}},
+        {"evt": "notification", "notificationId": 99999, "description": "Nobody knows of this"},
+        {"evt": "addBuff", "id": 77, "itemTplId": 99999, "expireTime": 99999999999},
+        {"evt": "userInfo", "areaId": 99999},
+        {"evt": "userInfo", "money": {"1": 777, "2": 0}}])");
+    EXPECT_SOON(user().gameCoins == 777);
+    frame();
+    frame();
+    EXPECT_THAT(texts(Window::NotificationItems), AllOf(HasSubstr("Moss"), HasSubstr("Nobody knows")));
+    EXPECT_THAT(texts(Window::TopPanel), Not(HasSubstr("Moor")));
+    picture("unknown");
+}
+
+TEST_F(Playing, EachOpponentHasHisOwnPanel) {
+    enter();
+    server.control("lively?on=1");
+    server.control("clock?forward=601");
+    const std::string fights = server.control("as?nick=Thistle", R"({"cmd": "fightList"})");
+    std::smatch found;
+    ASSERT_TRUE(std::regex_search(fights, found, std::regex("\"(f[0-9]+)\": \\{[^{}]*Six against six")));
+    Net::attack(found[1], 1, 0);
+
+    std::set<std::string> met;
+    const auto fightOn = [&] {
+        const auto enemy = fight.getEnemyInfo();
+        const auto* const panel = gui().getOppPanel();
+        if (!enemy || !panel->getIsOpen() || queue.getCommandCount() || screen() != MainGUI::Fight) return;
+        const BotTpl* const bot = enemy->getBotArticle();
+        const std::string name = enemy->getNick().empty() && bot ? bot->title : enemy->getNick();
+        EXPECT_THAT(texts(Window::OppPanel),
+                    AllOf(HasSubstr(name), HasSubstr(std::to_string(enemy->getHp()) + "/")));
+        if (met.insert(name).second) {
+            Image::popClipRect();
+            picture("opponent" + std::to_string(met.size()));
+            Image::pushClipRect({});
+            server.control("fighter?id=" + std::to_string(enemy->getId()), R"({"hp": 1})");
+        }
+        auto* const strike = GameStage::findIn<GUIPersAttackButton>(gui().getFightWidgets<GUIWidget>());
+        if (strike && strike->getIsEnabled())
+            strike->getDelegate()->addWidgetAction(strike, strike->getDelegateId(), GUIWidget::Click, 0);
+    };
+    Image::pushClipRect({});  // drawing costs more than all else
+    EXPECT_TRUE(playUntil([&] { return !met.empty() && !fight.inFight(); }, 0.1f, fightOn));
+    Image::popClipRect();
+    EXPECT_GE(met.size(), 2u);
+    gui().setState(MainGUI::Normal);
+    picture("after_fight");
+    EXPECT_EQ(texts(Window::OppPanel), "");
+    EXPECT_THAT(texts(Window::PersPanel),
+                AllOf(HasSubstr("Rowan"), HasSubstr("/" + std::to_string(user().getMaxHp()))));
 }

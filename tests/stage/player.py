@@ -16,5 +16,6 @@ game.start(tables.load())
 life.settle()
 rowan = game.hero("Rowan")
 rowan.visits = 1  # what he hears the first time is longer
+rowan.dailyBonus = {"id": 2, "time": NOW + 86400}  # he has taken today's gift
 game.answer(rowan, {"cmd": "enter"})
 pathlib.Path(sys.argv[2]).write_bytes(amf3.encode(next(event for event in game.told[rowan.id] if event["evt"] == "userInfo")))

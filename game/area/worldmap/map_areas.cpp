@@ -219,5 +219,5 @@ int GUIMap::getAnchorByWidget(const GUIWidget& widget, int width, int height) co
     if (below > height && right > width) return Place::Left | Place::Top;
     if (below > height && left > width) return Place::Right | Place::Top;
     if (above > height && left > width) return Place::Right | Place::Bottom;
-    return Place::Left | Place::CentreY;
+    return (right >= left ? Place::Left : Place::Right) | Place::CentreY;
 }

@@ -6,13 +6,12 @@
 
 #include "game/app/world.h"
 #include "game/area/worldmap/map.h"
-#include "game/chat/players/chat_user.h"
+#include "game/chat/players/chat_user_actions.h"
 #include "game/core/image.h"
 #include "game/data/farms.h"
 #include "game/data/find.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/kit/look.h"
-#include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/gui/widgets/tileset.h"
 #include "game/model/hero_clan.h"
@@ -121,14 +120,13 @@ void GUIMap::createClanMemberIcon(long areaId, int dx) {
 }
 
 void GUIMap::showClanMembers(GUIWidget* icon) {
-    constexpr int Width = 350, Height = 280, Margin = 34;
-    GUIListPanel* const list = GUIListPanel::listPanel(false);
-    list->setWidthAndHeight(Width, Height);
+    constexpr int Margin = 34;
+    GUIChatUsersList* const list = GUIChatUsersList::usersListView(GUIChatUsersList::ClanAndAllies);
     list->addTileset(
         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
-    forClan([&](const BaseUser& member) {
-        if (member.areaId == icon->getId()) list->addListItem(GUIChatUser::chatUser(member, true));
-    });
+    list->addMenuExtension(new ChatUserActions);
+    list->setWidthAndHeight(350, 280);
+    list->onClanInfo(icon->getId());
     World::sharedInstance()->gui()->getPopup()->open(
-        list, icon, getAnchorByWidget(*icon, Width + Margin, Height + Margin), true);
+        list, icon, getAnchorByWidget(*icon, list->getWidth() + Margin, list->getHeight() + Margin), true);
 }

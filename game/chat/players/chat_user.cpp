@@ -31,6 +31,12 @@ auto lookOf(const BaseUser& user) {
                     user.injured, user.leader, user.online);
 }
 
+std::string classOf(const BaseUser& user) {
+    if (user.trend < 0) return TRANSLATE("Нет класса");
+    const Trend* const trend = World::sharedInstance()->getTrendByCode(user.trend);
+    return trend ? trend->getTitle() : "";
+}
+
 }  // namespace
 
 GUIChatUser* GUIChatUser::chatUser(const BaseUser& user, bool listRow) {
@@ -39,108 +45,138 @@ GUIChatUser* GUIChatUser::chatUser(const BaseUser& user, bool listRow) {
     return row;
 }
 
-GUIChatUser::GUIChatUser() : content(GUIFrame::frame()) { addWidget(content, 1, 10); }
-
 engine::Rgb GUIChatUser::colorOf(const std::string& nick, long kind) {
     if (nick == World::sharedInstance()->user()->nick) return {0, 56, 0};
     return kind == RedFaction ? engine::Rgb{124, 57, 46} : engine::Rgb{46, 74, 124};
 }
 
-bool GUIChatUser::looksLike(const BaseUser& other) const { return lookOf(user) == lookOf(other); }
-
-void GUIChatUser::clearChatUser() {
-    content->removeAllWidgets();
-    clearTilesets();
+void GUIChatUser::initWithChatUser(const BaseUser& newUser, bool isListRow) {
+    const bool isSame = listRow == isListRow && lookOf(user) == lookOf(newUser);
+    user = newUser;
+    if (isSame) return;
+    listRow = isListRow;
+    onUnload();
     visualState = NoLook;
+    if (user.nick.empty()) return;
+    setIsAutoWidth(!listRow)->setIsAutoHeight(!listRow)->setLayout(Row);
+    if (listRow) {
+        setWidthAndHeight(Width, Height);
+        visualState = NormalLook;
+    }
+    if (!getIsHidden()) onLoad();
 }
 
-void GUIChatUser::initWithChatUser(const BaseUser& newUser, bool isListRow) {
-    user = newUser;
-    listRow = isListRow;
-    clearChatUser();
-    if (user.nick.empty()) return;
+void GUIChatUser::setIsHidden(bool hidden) {
+    GUILoadableFrame::setIsHidden(hidden);
+    if (listRow) hidden ? onUnload() : onLoad();
+}
 
-    const World& world = *World::sharedInstance();
+void GUIChatUser::onUnload() {
+    removeAllWidgets();
+    clearTilesets();
+    content = fightIcon = nullptr;
+}
+
+void GUIChatUser::onLoad() {
+    if (content || user.nick.empty()) return;
     const engine::Rgb color = colorOf(user.nick, user.kind);
-    const bool isDimmed = listRow && !user.online;
-    GUIFrame* const left = GUIFrame::row(3);
-    GUIFrame* const right = GUIFrame::row();
-    left->setClientMargin(5, 0, 0, 0);
-    right->setClientMargin(0, 0, 15, 0);
-    const auto addIcon = [&](GUIFrame* group, const std::string& path, bool retina) {
-        GUILazySprite* const icon = GUILazySprite::lazySprite(path, retina);
-        if (isDimmed) icon->setSpriteOpacity(Dimmed);
-        group->addWidget(icon);
-    };
-    const auto addText = [&](GUIFrame* group, const std::string& text) {
-        GUILabel* const label = Gui::Kit::createLabel(text, color, Gui::Default::Font::normalBold());
-        if (isDimmed) label->setOpacity(Dimmed);
-        group->addWidget(label);
-    };
-
-    if (!user.clan.icon.empty()) addIcon(left, user.clan.icon, false);
-    addText(left, user.nick);
-    if (user.leader) addIcon(right, Icons + "leader.png", false);
-    if (user.injured) addIcon(right, Icons + "icon_blood.png", false);
-    if (const Rank2* const rank = world.ranks2.get(user.rank2)) addIcon(right, rank->icon, Image::m_retina);
-    const Rank* const rank = world.ranks.get(user.rank);
-    if (rank && user.rank > LastCommonRank) addIcon(right, rank->icon, Image::m_retina);
-    if (user.level != 0) addText(right, std::to_string(user.level));
-    if (user.trend != 0) {
-        const Trend* const trend = world.getTrendByCode(user.trend);
-        addText(right, " (" +
-                           (user.trend < 0 ? TRANSLATE("Нет класса")
-                            : trend        ? trend->getTitle()
-                                           : std::string()) +
-                           ")");
-    }
+    GUIFrame *const left = createLeft(color), *const right = createRight(color);
+    content = GUIFrame::frame();
     if (listRow) {  // a stretched row doesn't centre them
         for (GUIFrame* const group : {left, right}) {
             group->setIsAutoHeight(false);
             group->setHeight(Height);
         }
+        content->setLayout(StretchRow)->setDelegate(this, 0);
+    } else {
+        content->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, 5);
     }
-    content->setIsAutoWidth(!listRow)->setIsAutoHeight(!listRow);
-    content->setLayout(listRow ? StretchRow : Row, listRow ? 0 : 5);
     content->addWidget(left)->addWidget(right);
-    content->setDelegate(listRow ? this : nullptr, 0);
-
-    setIsAutoWidth(!listRow)->setIsAutoHeight(true)->setLayout(Row);
-    if (!listRow) return;
-    setWidth(Width);
-    fitContent();
-    setVisualState(NormalLook);
+    addWidget(content, 1, 10, true);
+    updateContent();
+    showFightIcon();
+    showLook();
 }
 
-void GUIChatUser::fitContent() {
-    content->setWidthAndHeight(Width - (fightIcon ? fightIcon->getWidth() : 0), Height);
+// What is to know of him
+
+GUIFrame* GUIChatUser::createLeft(const engine::Rgb& color) const {
+    GUIFrame* const group = GUIFrame::row(3);
+    group->setClientMargin(5, 0, 0, 0);
+    if (!user.clan.icon.empty()) addIcon(group, user.clan.icon, false);
+    addText(group, user.nick, color);
+    return group;
 }
+
+GUIFrame* GUIChatUser::createRight(const engine::Rgb& color) const {
+    const World& world = *World::sharedInstance();
+    GUIFrame* const group = GUIFrame::row();
+    group->setClientMargin(0, 0, 15, 0);
+    if (user.leader) addIcon(group, Icons + "leader.png", false);
+    if (user.injured) addIcon(group, Icons + "icon_blood.png", false);
+    if (const Rank2* const rank = world.ranks2.get(user.rank2)) addIcon(group, rank->icon, Image::m_retina);
+    const Rank* const rank = world.ranks.get(user.rank);
+    if (rank && user.rank > LastCommonRank) addIcon(group, rank->icon, Image::m_retina);
+    if (user.level != 0) addText(group, std::to_string(user.level), color);
+    if (user.trend != 0) addText(group, " (" + classOf(user) + ")", color);
+    return group;
+}
+
+void GUIChatUser::addIcon(GUIFrame* group, const std::string& path, bool retina) const {
+    GUILazySprite* const icon = GUILazySprite::lazySprite(path, retina);
+    if (isDimmed()) icon->setSpriteOpacity(Dimmed);
+    group->addWidget(icon);
+}
+
+void GUIChatUser::addText(GUIFrame* group, const std::string& text, const engine::Rgb& color) const {
+    GUILabel* const label = Gui::Kit::createLabel(text, color, Gui::Default::Font::normalBold());
+    if (isDimmed()) label->setOpacity(Dimmed);
+    group->addWidget(label);
+}
+
+// As a row of a list
 
 void GUIChatUser::setVisualState(VisualState state) {
     if (state == visualState) return;
     visualState = state;
+    if (content) showLook();
+}
+
+void GUIChatUser::showLook() {
     clearTilesets();
-    if (state == NoLook) return;
+    if (visualState == NoLook) return;
     const std::string skin =
-        std::string("static/data/gui/chat/chatUser") + (state == SelectedLook ? "Selected" : "Item");
+        std::string("static/data/gui/chat/chatUser") + (visualState == SelectedLook ? "Selected" : "Item");
     addTileset(Tileset::tilesetWithRow(1, skin + "Left.png", skin + "Center.png", skin + "Right.png"));
 }
 
 void GUIChatUser::addIconFight() {
-    if (!listRow || fightIcon) return;
+    if (!listRow || canBeAttacked) return;
+    canBeAttacked = true;
+    showFightIcon();
+}
+
+void GUIChatUser::removeIconFight() {
+    canBeAttacked = false;
+    if (!fightIcon) return;
+    removeWidget(fightIcon);
+    fightIcon = nullptr;
+    updateContent();
+}
+
+void GUIChatUser::showFightIcon() {
+    if (!canBeAttacked || !content) return;
     fightIcon = GUIFrame::row();
     fightIcon->setClientMargin(5, 0, 0, 0);
     fightIcon->addWidget(GUISprite::spriteWithName(Icons + "user_fight.png"));
     fightIcon->setDelegate(this, 0);
-    fitContent();
-    addWidget(fightIcon, 1, 100);
+    updateContent();
+    addWidget(fightIcon, 1, 100, true);
 }
 
-void GUIChatUser::removeIconFight() {
-    if (!fightIcon) return;
-    removeWidget(fightIcon);
-    fightIcon = nullptr;
-    fitContent();
+/// It leaves room for the icon.
+void GUIChatUser::updateContent() {
+    if (listRow) content->setWidthAndHeight(Width - (fightIcon ? fightIcon->getWidth() : 0), Height);
 }
 
 void GUIChatUser::onWidgetAction(GUIWidget* sender, int, int action, int) {

@@ -1,24 +1,32 @@
 #include "game/chat/players/chat_user_actions.h"
 
-#include <functional>
+#include <algorithm>
 
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
+#include "game/chat/chat_users_data.h"
+#include "game/chat/players/questions.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
+#include "game/data/areas.h"
 #include "game/data/clans.h"
 #include "game/data/game_settings.h"
+#include "game/data/items.h"
 #include "game/events/party.h"
+#include "game/events/records/buff_data.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/dialogs/message_windows.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/text/rich_text_view.h"
+#include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/social/attack_user_dialog.h"
+#include "game/windows/social/curse_user_dialog.h"
+#include "game/windows/social/healer_dialog.h"
 
 namespace Net = Vesko::Network::Default::Request;
 
@@ -26,7 +34,8 @@ namespace {
 
 enum Action {
     Write = 120,
-    Information = 122,
+    Attack,
+    Information,
     AddFriend,
     RemoveFriend,
     CreateRaid,
@@ -43,7 +52,9 @@ enum Action {
     LeadParty,
     InviteToClan,
     Trade,
-    Ignore = 141,
+    CastCurse,
+    Heal,
+    Ignore,
     StopIgnoring,
 };
 
@@ -56,6 +67,7 @@ struct Choice {
 const std::map<long, Choice>& choices() {
     static const std::map<long, Choice> all = {
         {Write, {"Написать", "private"}},
+        {Attack, {"Напасть", "attack"}},
         {Information, {"Информация", "information"}},
         {AddFriend, {"Предложить дружбу", "inviteFriend"}},
         {RemoveFriend, {"Удалить из друзей", "removeFriend"}},
@@ -73,69 +85,79 @@ const std::map<long, Choice>& choices() {
         {LeadParty, {"Передать лидерство (группа)", "leader"}},
         {InviteToClan, {"Пригласить в клан", "inviteGuild"}},
         {Trade, {"Торговать", "trade"}},
+        {CastCurse, {"Наложить порчу", "new_useraction_curse2"}},
+        {Heal, {"Лечить", "heal"}},
         {Ignore, {"Игнорировать", "ignore", {124, 57, 46}}},
         {StopIgnoring, {"Перестать игнорировать", "unignore", {0, 56, 0}}},
     };
     return all;
 }
 
+const World& world() { return *World::sharedInstance(); }
 UserVO& me() { return *World::sharedInstance()->user(); }
 MainGUI* screen() { return World::sharedInstance()->gui(); }
+bool isPunished() { return !me().punishments.empty(); }
 
 void warn(const std::string& text) {
     screen()->showAlert(TRANSLATE("Внимание"), text, {{TRANSLATE("Закрыть"), "Green"}});
 }
 
-/// The window translates the title.
-void ask(const std::string& title, const std::string& question, const std::function<void()>& onYes) {
-    auto* const text = GUICustomRichTextView::customRichText({0, 0});
-    text->setIsAutoWidth(true)->setLayoutAnchor(Place::Left | Place::Top);
-    text->pushDecoration({false, Gui::Default::Font::normalBold(), Gui::Kit::Brown});
-    text->setText(question);
-    Gui::Message::MessageDef def;
-    def.content = text;
-    def.title = title;
-    def.onYes = onYes;
-    screen()->showMsgWindow(def);
+/// Something on the player forbids him to attack.
+bool isNoAssault() {
+    return std::ranges::any_of(me().buffs, [](const auto& buff) {
+        const ItemTpl* const item = world().itemTpls.get(buff.second.getItemTplId());
+        return item && item->noAssault;
+    });
 }
 
-void leaveRaid() {
-    ask("Выход из рейда",
-        me().isMeRaidLeader()
-            ? TRANSLATE("Вы уверены, что хотите выйти из рейда?\nЛидерство рейда будет передано "
-                        "случайному участнику.")
-            : TRANSLATE("Вы уверены, что хотите выйти из рейда?"),
-        [raid = me().raid.getId()] {
-            if (me().raid.getId() != raid) return;
-            Net::removeRaidMember(me().nick);
-            me().dissolveRaid();
-        });
+/// Only those who are here. In a war of their clans the rest doesn't count.
+bool canAttack(const BaseUser& user, const BaseUser& userData) {
+    if (!World::sharedInstance()->getChatUsersData()->userByNick(user.nick)) return false;
+    return me().canClanAttack(&user) ||
+           (canAssaults(&user) && userData.fightId.empty() && !userData.noAssaulted && !isNoAssault() &&
+            !me().isPartyMember(&user) && !me().isClanMember(&user));
 }
 
-void leaveParty() {
-    ask("Выход из группы",
-        me().isMePartyLeader() ? TRANSLATE("Вы уверены, что хотите выйти из группы?\nЛидерство группы будет "
-                                           "передано случайному участнику.")
-                               : TRANSLATE("Вы уверены, что хотите выйти из группы?"),
-        [party = me().party.getId()] {
-            if (me().party.getId() != party) return;
-            Net::removePartyMember(me().nick);
-            me().dissolveParty();
-        });
+bool hasHealerKit() {
+    const long slot = world().getEnum("slotMask", "mech"), kind = world().getSettings().healerItemKindId;
+    return std::ranges::any_of(me().bag.items, [=](const auto& entry) {
+        const ItemTpl* const article = entry.second.getArticle();
+        return entry.second.getSlot() == slot && article && article->kindId == kind;
+    });
+}
+
+void attack(const BaseUser& user) {
+    if (isPunished()) return warn(TRANSLATE("Нападение запрещено при наличии наказания"));
+    if (!canAttackOnArea()) return warn(TRANSLATE("Невозможно атаковать в данной локации"));
+    screen()->getAttackUserDialog()->openWithData(&user, {});
+}
+
+void curse(const BaseUser& user) {
+    if (isPunished()) return warn(TRANSLATE("Вы не можете накладывать порчу при наличии наказания"));
+    screen()->getCurseUserDialog()->open(&user);
+}
+
+void heal(const BaseUser& user, const BaseUser& userData) {
+    if (!hasHealerKit()) return warn(TRANSLATE("Вам необходим набор лекаря"));
+    if (FightModel::shared()->inFight() || !userData.fightId.empty())
+        return warn(TRANSLATE("Нельзя лечить находясь в бою"));
+    screen()->getHealerDialog()->openWithUser(&user);
+}
+
+void trade(const std::string& nick) {
+    if (isPunished()) return warn(TRANSLATE("На Вас наложен запрет торговли"));
+    Net::tradeStart(nick);
 }
 
 void inviteToParty(const std::string& nick) {
-    if (me().punishments.empty())
-        Net::sendPartyRequest(nick);
-    else
-        warn(TRANSLATE("В данный момент Вы не можете создать группу"));
+    if (isPunished()) return warn(TRANSLATE("В данный момент Вы не можете создать группу"));
+    Net::sendPartyRequest(nick);
 }
 
 }  // namespace
 
 std::map<long, IGUIChatUserExtension::Item> ChatUserActions::getActionButtons(const BaseUser* user,
                                                                               const BaseUser& userData) {
-    const World& world = *World::sharedInstance();
     std::map<long, Item> items;
     const auto offer = [&](long action, bool isPossible = true) {
         if (!isPossible) return;
@@ -145,7 +167,7 @@ std::map<long, IGUIChatUserExtension::Item> ChatUserActions::getActionButtons(co
     };
     const bool inRaid = me().checkRaid(), leadsRaid = me().isMeRaidLeader();
     const bool inParty = me().checkParty(), leadsParty = me().isMePartyLeader();
-    const long partyLevel = world.getPartySettings().minLevel;
+    const long partyLevel = world().getPartySettings().minLevel;
     offer(Information);
     if (me().isMe(user)) {
         offer(CreateRaid, !inRaid && !me().isNoParty());
@@ -156,34 +178,39 @@ std::map<long, IGUIChatUserExtension::Item> ChatUserActions::getActionButtons(co
         offer(LeaveParty, inParty && (!leadsParty || me().party.members.size() > 1));
         return items;
     }
+    const bool inFight = FightModel::shared()->inFight();
+    const bool ofRaid = me().isRaidMember(user), ofParty = me().isPartyMember(user);
+    const bool ofClan = me().isClanMember(user), isFriend = me().isFriend(*user);
     offer(Write);
-    offer(Trade, !me().inTrade && !FightModel::shared()->inFight() && user->online);
-    const bool isFriend = me().isFriend(*user);
-    offer(AddFriend, !isFriend && long(me().friends.size()) < world.getSettings().friendListMaxSize);
+    offer(Attack, canAttack(*user, userData));
+    offer(Trade, !me().inTrade && !inFight && user->online);
+    offer(AddFriend, !isFriend && long(me().friends.size()) < world().getSettings().friendListMaxSize);
     offer(RemoveFriend, isFriend);
     offer(me().isIgnored(user->nick) ? StopIgnoring : Ignore);
+    offer(CastCurse, me().areCursesAtBag() && !inFight && userData.fightId.empty() && !ofClan && !ofParty);
+    offer(Heal, user->injured);
 
-    const bool ofRaid = me().isRaidMember(user), ofParty = me().isPartyMember(user);
     offer(RemoveFromRaid, leadsRaid && ofRaid);
     offer(LeadRaid, leadsRaid && ofRaid);
     offer(InviteToRaid, leadsRaid && !ofRaid && userData.raidId.empty());
     offer(RemoveFromParty, leadsParty && ofParty);
     offer(LeadParty, leadsParty && ofParty);
     offer(InviteToParty, leadsParty && !ofParty && userData.partyId.empty() && user->level >= partyLevel &&
-                             long(me().party.members.size()) < world.getPartySettings().maxUserCnt);
+                             long(me().party.members.size()) < world().getPartySettings().maxUserCnt);
     offer(InviteToClan, (me().isMeClanLeader() || me().getClanAccess("access")) && me().checkClan() &&
-                            !me().isClanMember(user) && me().kind == user->kind && userData.clan.id == 0 &&
-                            user->level >= world.getClanSettings().minLevel);
+                            !ofClan && me().kind == user->kind && userData.clan.id == 0 &&
+                            user->level >= world().getClanSettings().minLevel);
     return items;
 }
 
-void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const BaseUser&) {
+void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const BaseUser& userData) {
     const std::string nick = user->nick;
-    const auto about = [&](const std::string& question) {
-        return Vesko::format(question, GUIRichTextView::plainText(nick));
+    const auto ask = [&](const char* title, const std::string& question, const std::function<void()>& onYes) {
+        ChatQuestions::ask(title, Vesko::format(question, GUIRichTextView::plainText(nick)), onYes);
     };
     switch (actionId) {
         case Write: screen()->getChatPanel()->addMessageToUser(nick); break;
+        case Attack: attack(*user); break;
         case Information:
             if (me().isMe(user))
                 screen()->onUserInfoClick(1);
@@ -193,50 +220,41 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case AddFriend: Net::sendFriendRequest(nick); break;
         case RemoveFriend:
             ask("Удаление из списка друзей",
-                about(TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?")),
+                TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?"),
                 [=] { Net::removeFriend(nick); });
             break;
         case CreateRaid:
         case InviteToRaid: Net::sendRaidRequest(nick); break;
-        case DissolveRaid:
-            ask("Расформирование рейда", TRANSLATE("Вы уверены, что хотите расформировать рейд?"),
-                [] { Net::dissolveRaid(); });
-            break;
-        case LeaveRaid: leaveRaid(); break;
+        case DissolveRaid: ChatQuestions::dissolveRaid(); break;
+        case LeaveRaid: ChatQuestions::leaveRaid(); break;
         case RemoveFromRaid:
             ask("Исключение из рейда",
-                about(TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?")),
+                TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?"),
                 [=] { Net::removeRaidMember(nick); });
             break;
         case LeadRaid:
             ask("Передача лидерства",
-                about(TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?")),
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
                 [=] { Net::changeRaidLeader(nick); });
             break;
         case CreateParty:
         case InviteToParty: inviteToParty(nick); break;
-        case DissolveParty:
-            ask("Расформирование группы", TRANSLATE("Вы уверены, что хотите расформировать группу?"),
-                [] { Net::dissolveParty(); });
-            break;
-        case LeaveParty: leaveParty(); break;
+        case DissolveParty: ChatQuestions::dissolveParty(); break;
+        case LeaveParty: ChatQuestions::leaveParty(); break;
         case RemoveFromParty:
             ask("Исключение из группы",
-                about(TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?")),
+                TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?"),
                 [=] { Net::removePartyMember(nick); });
             break;
         case LeadParty:
             ask("Передача лидерства",
-                about(TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?")),
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
                 [=] { Net::changePartyLeader(nick); });
             break;
         case InviteToClan: Net::sendClanRequest(nick); break;
-        case Trade:
-            if (me().punishments.empty())
-                Net::tradeStart(nick);
-            else
-                warn(TRANSLATE("На Вас наложен запрет торговли"));
-            break;
+        case Trade: trade(nick); break;
+        case CastCurse: curse(*user); break;
+        case Heal: heal(*user, userData); break;
         case Ignore: me().addIgnore(nick); break;
         case StopIgnoring: me().removeIgnore(nick); break;
     }

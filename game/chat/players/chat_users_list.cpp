@@ -6,10 +6,14 @@
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_users_data.h"
 #include "game/core/events.h"
+#include "game/core/services.h"
 #include "game/data/game_events.h"
 #include "game/data/game_settings.h"
 #include "game/events/party.h"
 #include "game/gui/dialogs/action_menu.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
+#include "game/gui/widgets/label.h"
 #include "game/model/active_events.h"
 #include "game/model/hero_clan.h"
 #include "game/model/hero_raid.h"
@@ -17,9 +21,10 @@
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 
+namespace Font = Gui::Default::Font;
+
 namespace {
 
-constexpr int NewRowsPerFrame = 10;  // arriving among hundreds of players must not stop the game
 constexpr int ChoiceHeight = 50, MenuMargin = 20;
 
 UserVO& me() { return *World::sharedInstance()->user(); }
@@ -27,7 +32,7 @@ MainGUI* screen() { return World::sharedInstance()->gui(); }
 GUIChatPanel* chat() { return screen() ? screen()->getChatPanel() : nullptr; }
 
 /// An event lets the factions attack each other.
-bool isFreeToAttack(const BaseUser& user) {
+bool checkAssaultByUser(const BaseUser& user) {
     if (user.nick == me().nick || user.kind == me().kind) return false;
     return std::ranges::any_of(me().events.getEvents(), [&](const auto& entry) {
         const ActiveEventVO& event = entry.second;
@@ -46,82 +51,91 @@ GUIChatUsersList* GUIChatUsersList::usersListView(TabType tab) {
 
 GUIChatUsersList::GUIChatUsersList(TabType tab)
     : tabType(tab),
+      title(Gui::Kit::createLabel("", {0, 0, 0}, isInPopup() ? Font::normalBold() : Font::hugeBold())),
+      info(frame()),
       listPanel(GUIListPanel::listPanel(false)),
+      buttonsFrame(engine::create<GUIRestingFrame>(10)),
       rows(listPanel),
-      levelTo(World::sharedInstance()->getSettings().levelCap) {
+      filter(getDefaultFilter()) {
     listPanel->setListSpace(2);
-    addWidget(listPanel);
-    if (tab == Near)
-        follow({EvtChatUsersSignal148, EvtChatUsersDiff, EvtActiveEventsChanged, EvtUserLevelChanged});
-    if (tab == ClanAndAllies)
+    info->setLayoutAnchor(Place::Centre)->setLayout(Column);
+    Gui::Kit::stack(this, {title, info, listPanel, buttonsFrame});
+    setLayoutAnchor(Place::CentreX | Place::Bottom)->setLayout(Column, 5);
+    if (isInPopup()) setClientMargin(10, 10, 10, 10);
+    if (tab == ClanAndAllies) {
+        title->setString(TRANSLATE("Союзники") + ":");
         follow({EvtClanChanged, EvtClanSignal122, EvtClanMemberRemoved, EvtClanMemberOnline,
                 EvtClanMemberOffline});
+    }
+    if (tab == Near) {
+        follow({EvtChatUsersSignal148, EvtChatUsersDiff, EvtActiveEventsChanged, EvtEventsInfo,
+                EvtUserLevelChanged});
+    }
 }
 
 GUIChatUsersList::~GUIChatUsersList() {
     for (const auto& [nick, row] : rows) row->setParentList(nullptr);
-    closeMenu();
-}
-
-void GUIChatUsersList::setWidthAndHeight(int width, int height) {
-    Showing::setWidthAndHeight(width, height);
-    listPanel->setWidthAndHeight(width, height);
+    closePopup();
 }
 
 // Who is listed
 
-std::vector<GUIChatUsersList::Entry> GUIChatUsersList::players() const {
-    std::vector<Entry> list;
-    const auto add = [&](const BaseUser& user) {
-        if (isShown(user)) list.push_back({user.nick, &user});
+void GUIChatUsersList::forEachPlayer(const std::function<void(const BaseUser&)>& function) const {
+    const auto tell = [&](const BaseUser& user) {
+        if (isShown(user)) function(user);
     };
     switch (tabType) {
         case Near:
-            for (const auto& row : World::sharedInstance()->getChatUsersData()->getAllUsers()) add(row.item);
+            for (const auto& row : World::sharedInstance()->getChatUsersData()->getAllUsers()) tell(row.item);
             break;
-        case Friends: std::ranges::for_each(me().friends, add); break;
+        case Friends: std::ranges::for_each(me().friends, tell); break;
         case Raid:
-            if (me().checkRaid()) std::ranges::for_each(me().raid.members, add);
+            if (me().checkRaid()) std::ranges::for_each(me().raid.members, tell);
             break;
         case Party:
-            if (me().checkParty()) std::ranges::for_each(me().party.members, add);
+            if (me().checkParty()) std::ranges::for_each(me().party.members, tell);
             break;
         case Clan:
         case ClanAndAllies:
-            std::ranges::for_each(me().clan.members, add);
+            std::ranges::for_each(me().clan.members, tell);
             if (tabType == Clan) break;
             for (const auto& [id, ally] : me().clan.alliance)
-                for (const auto& [position, user] : ally.members) add(user);
+                for (const auto& [position, user] : ally.members) tell(user);
             break;
         case RaidStaff:
-        case PartyStaff: std::ranges::for_each(staff, add); break;
+        case PartyStaff: std::ranges::for_each(staff, tell); break;
     }
-    return list;
 }
 
 bool GUIChatUsersList::isShown(const BaseUser& user) const {
     if (tabType == Near)
-        return user.level >= levelFrom && user.level <= levelTo && (user.injured || !injuredOnly);
+        return user.level >= filter.levelFrom && user.level <= filter.levelTo &&
+               (user.injured || !filter.injuredOnly);
     if (areaId != 0) return user.online && user.areaId == areaId;
-    return user.online || showOffline;
+    return user.online || filter.showOffline;
 }
 
 void GUIChatUsersList::fill() {
-    int added = 0;
-    rows.show(players(), [&](const Entry& it, GUIChatUser* row) -> GUIChatUser* {
+    struct Entry {
+        std::string id;  // the nick
+        const BaseUser* user;
+    };
+    std::vector<Entry> players;
+    forEachPlayer([&](const BaseUser& user) { players.push_back({user.nick, &user}); });
+    rows.show(players, [&](const Entry& it, GUIChatUser* row) {
         if (!row) {
-            if (++added > NewRowsPerFrame) return nullptr;
-            row = GUIChatUser::chatUser(*it.user, true);
+            row = engine::create<GUIChatUser>();
+            row->setIsHidden(true);  // until the list has found its place
             row->setParentList(this);
-        } else if (!row->looksLike(*it.user)) {
-            row->initWithChatUser(*it.user, true);
         }
+        row->initWithChatUser(*it.user, true);
         row->setVisualState(it.id == selectedNick ? GUIChatUser::SelectedLook : GUIChatUser::NormalLook);
-        if (tabType == Near) isFreeToAttack(*it.user) ? row->addIconFight() : row->removeIconFight();
+        if (tabType == Near) checkAssaultByUser(*it.user) ? row->addIconFight() : row->removeIconFight();
         return row;
     });
-    if (added > NewRowsPerFrame) refresh();
     if (!selectedNick.empty() && !rows.get(selectedNick)) selectUser(nullptr);
+    updateButtonsFrame();
+    if (isInPopup()) fitRows();
 }
 
 void GUIChatUsersList::onNews(Evt, const EventParams&) {
@@ -129,18 +143,26 @@ void GUIChatUsersList::onNews(Evt, const EventParams&) {
 }
 
 void GUIChatUsersList::countNear() const {
-    if (GUIChatPanel* const panel = chat()) panel->onNearCountChange(long(players().size()));
+    long count = 0;
+    forEachPlayer([&](const BaseUser&) { ++count; });
+    if (GUIChatPanel* const panel = chat()) panel->onNearCountChange(count);
+}
+
+bool GUIChatUsersList::getColorByNick(const std::string& nick, engine::Rgb& color) const {
+    const GUIChatUser* const row = userByNick(nick);
+    if (row) color = GUIChatUser::colorOf(nick, row->getUser().kind);
+    return row != nullptr;
 }
 
 void GUIChatUsersList::setStaffMembers(const AmfLongMap<BaseUser>& users) {
     staff.clear();
     for (const auto& [key, user] : users) staff.push_back(user);
-    refresh();
+    fill();
 }
 
 void GUIChatUsersList::onClanInfo(long area) {
     if (area != 0) areaId = area;
-    refresh();
+    isInPopup() ? fill() : refresh();
 }
 
 void GUIChatUsersList::onRaidInfo() {
@@ -165,30 +187,50 @@ void GUIChatUsersList::onPartyDissolved() {
 
 // The player's filters
 
+static const std::string& filterKey(GUIChatUsersList::TabType tab) {
+    static const std::string keys[] = {"all", "friends", "raid", "party", "clan", "", "", ""};
+    return keys[tab];
+}
+
+GUIChatUsersList::Filter GUIChatUsersList::getDefaultFilter() const {
+    return {.levelTo = World::sharedInstance()->getSettings().levelCap};
+}
+
 void GUIChatUsersList::setFilterSettings() {
-    static const std::map<TabType, std::string> keys = {
-        {Near, "all"}, {Friends, "friends"}, {Raid, "raid"}, {Party, "party"}, {Clan, "clan"}};
-    const auto key = keys.find(tabType);
-    if (key == keys.end()) return;
-    const core::Amf* const stored = me().playersTabsFilters.find(key->second);
-    const auto value = [&](const char* name) { return stored ? stored->find(name) : nullptr; };
-    if (tabType != Near) return filteredByOffline(!value("offline") || bool(*value("offline")));
-    filteredByLevelsAndInjured(
-        value("levelFrom") ? long(*value("levelFrom")) : 0,
-        value("levelTo") ? long(*value("levelTo")) : World::sharedInstance()->getSettings().levelCap,
-        value("injuredOnly") && bool(*value("injuredOnly")));
+    const core::Amf* const stored = me().playersTabsFilters.find(filterKey(tabType));
+    Filter wanted = getDefaultFilter();
+    const auto read = [&](const char* name, auto& value) {
+        if (const core::Amf* const found = stored ? stored->find(name) : nullptr) value = *found;
+    };
+    read("levelFrom", wanted.levelFrom);
+    read("levelTo", wanted.levelTo);
+    read("injuredOnly", wanted.injuredOnly);
+    read("offline", wanted.showOffline);
+    if (tabType == Near)
+        filteredByLevelsAndInjured(wanted.levelFrom, wanted.levelTo, wanted.injuredOnly);
+    else
+        filteredByOffline(wanted.showOffline);
+}
+
+void GUIChatUsersList::saveFilterSettings() const {
+    using core::Amf;
+    const auto record = tabType == Near ? std::map<std::string, Amf>{{"levelFrom", filter.levelFrom},
+                                                                     {"levelTo", filter.levelTo},
+                                                                     {"injuredOnly", filter.injuredOnly}}
+                                        : std::map<std::string, Amf>{{"offline", filter.showOffline}};
+    if (!isInPopup()) me().setChatSettings(filterKey(tabType), record);
 }
 
 void GUIChatUsersList::filteredByLevelsAndInjured(long from, long to, bool onlyInjured) {
-    levelFrom = std::min(from, to);
-    levelTo = std::max(from, to);
-    injuredOnly = onlyInjured;
+    filter.levelFrom = std::min(from, to);
+    filter.levelTo = std::max(from, to);
+    filter.injuredOnly = onlyInjured;
     countNear();
     refresh();
 }
 
 void GUIChatUsersList::filteredByOffline(bool show) {
-    showOffline = show;
+    filter.showOffline = show;
     refresh();
 }
 
@@ -198,8 +240,16 @@ void GUIChatUsersList::addMenuExtension(IGUIChatUserExtension* extension) {
     menuExtensions.emplace_back(extension);
 }
 
+void GUIChatUsersList::removeMenuExtension(IGUIChatUserExtension* extension) {
+    const auto it =
+        std::ranges::find_if(menuExtensions, [=](const auto& own) { return own.get() == extension; });
+    if (it == menuExtensions.end()) return;
+    it->release();
+    menuExtensions.erase(it);
+}
+
 void GUIChatUsersList::selectUser(GUIChatUser* row) {
-    closeMenu();
+    closePopup();
     selectedNick = row ? row->getUser().nick : "";
     for (const auto& [nick, it] : rows)
         it->setVisualState(nick == selectedNick ? GUIChatUser::SelectedLook : GUIChatUser::NormalLook);
@@ -212,7 +262,7 @@ void GUIChatUsersList::selectUser(GUIChatUser* row) {
                    [this](const Reply& reply) {
                        const core::Amf* const user = reply.record.find("user");
                        selectedUserData = user ? BaseUser(*user) : BaseUser();
-                       fillMenu();
+                       popupMenu();
                    });
 }
 
@@ -231,7 +281,7 @@ void GUIChatUsersList::placeMenu(GUIPopup& menu, const GUIChatUser& row, bool fi
     menu.setArrowPosition(std::max(int(point.y) - y, 0));
 }
 
-void GUIChatUsersList::fillMenu() {
+void GUIChatUsersList::popupMenu() {
     GUIPopup* const menu = openMenu();
     const GUIChatUser* const row = rows.get(selectedNick);
     if (!menu || !row) return;
@@ -247,7 +297,7 @@ void GUIChatUsersList::fillMenu() {
     placeMenu(*menu, *row, fits);
 }
 
-void GUIChatUsersList::closeMenu() {
+void GUIChatUsersList::closePopup() {
     question.forget();
     if (GUIPopup* const menu = openMenu()) {
         menu->setHandler(nullptr);

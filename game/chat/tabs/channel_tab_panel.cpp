@@ -1,5 +1,7 @@
 #include "game/chat/tabs/channel_tab_panel.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/gui/kit/look.h"
@@ -26,11 +28,15 @@ GUIChannelTabPanel* GUIChannelTabPanel::channelTabPanelSmall(int width) {
                                               arrow("right_active"));
 }
 
+/// Two of one second differ, too.
+std::string GUIChannelTabPanel::generateTabId(int widgetId) {
+    const auto seconds = (long long)(core::services().serverTime());
+    return "chatTab#" + std::to_string(seconds) + std::to_string(widgetId);
+}
+
 GUIChatChannelTab* GUIChannelTabPanel::addTab(ChatTabData data) {
     const int id = nextTabId++;
-    if (data.id.empty())  // two of one second differ too
-        data.id =
-            "chatTab#" + std::to_string((long long)(core::services().serverTime())) + std::to_string(id);
+    if (data.id.empty()) data.id = generateTabId(id);
     auto* const tab = engine::create<GUIChatChannelTab>(data);
     GUITabPanel::removeTab(getTabById(PlusId));
     GUITabPanel::addTab(tab, id);
@@ -44,35 +50,49 @@ void GUIChannelTabPanel::removeTab(GUIChatChannelTab* tab) {
 }
 
 void GUIChannelTabPanel::placePlus() {
-    if (getTabById(PlusId) || getTabCount() >= MostTabs) return;
-    GUITabPanel::addTab(GUISprite::spriteWithName("static/data/gui/userInfo/plus.png"), PlusId);
+    if (!getTabById(PlusId) && getTabCount() < MostTabs)
+        GUITabPanel::addTab(GUISprite::spriteWithName("static/data/gui/userInfo/plus.png"), PlusId);
+    setPlusEnabled(plusEnabled);
+}
+
+void GUIChannelTabPanel::setPlusEnabled(bool enabled) {
+    plusEnabled = enabled;
+    if (GUITab* const plus = getTabById(PlusId)) plus->setIsEnabled(enabled);
+}
+
+GUIChatChannelTab* GUIChannelTabPanel::tabToChannelTab(GUITab* tab) {
+    return dynamic_cast<GUIChatChannelTab*>(tab);
+}
+
+std::vector<GUIChatChannelTab*> GUIChannelTabPanel::getChannelTabs() const {
+    std::vector<GUIChatChannelTab*> tabs;
+    for (const auto& it : getTabs())
+        if (auto* const tab = tabToChannelTab(it.get())) tabs.push_back(tab);
+    return tabs;
+}
+
+int GUIChannelTabPanel::getOwnTabCount() const {
+    const auto isOwn = [](const GUIChatChannelTab* tab) { return !tab->data.vitualMode; };
+    return int(std::ranges::count_if(getChannelTabs(), isOwn));
 }
 
 GUIChatChannelTab* GUIChannelTabPanel::tabByDataId(const std::string& id) const {
-    for (const auto& it : getTabs()) {
-        auto* const tab = dynamic_cast<GUIChatChannelTab*>(it.get());
-        if (tab && tab->data.id == id) return tab;
-    }
+    for (GUIChatChannelTab* const tab : getChannelTabs())
+        if (tab->data.id == id) return tab;
     return nullptr;
 }
 
-GUIChatChannelTab* GUIChannelTabPanel::getCurrentTab() const {
-    return dynamic_cast<GUIChatChannelTab*>(getSelectedTab());
-}
-
 void GUIChannelTabPanel::checkSelectedChannels() {
-    for (const auto& it : getTabs())
-        if (auto* const tab = dynamic_cast<GUIChatChannelTab*>(it.get())) tab->checkSelectedChannel();
+    for (GUIChatChannelTab* const tab : getChannelTabs()) tab->checkSelectedChannel();
 }
 
 void GUIChannelTabPanel::updateTabs() const {
     using core::Amf;
     Amf tabs(Amf::Type::Object);
     long order = 0;
-    for (const auto& it : getTabs()) {
-        const auto* const tab = dynamic_cast<GUIChatChannelTab*>(it.get());
-        if (tab && !tab->data.vitualMode) {
-            const ChatTabData& data = tab->data;
+    for (const GUIChatChannelTab* const tab : getChannelTabs()) {
+        const ChatTabData& data = tab->data;
+        if (!data.vitualMode) {
             tabs[data.id] = std::map<std::string, Amf>{
                 {"id", data.id},
                 {"title", data.title},
@@ -87,11 +107,6 @@ void GUIChannelTabPanel::updateTabs() const {
 }
 
 void GUIChannelTabPanel::setGearPressed(GUIChatChannelTab* chosen, bool pressed) {
-    for (const auto& it : getTabs()) {
-        auto* const tab = dynamic_cast<GUIChatChannelTab*>(it.get());
-        if (!tab) continue;
-        tab->showGear(tab != chosen ? GUIChatChannelTab::NoGear
-                      : pressed     ? GUIChatChannelTab::PressedGear
-                                    : GUIChatChannelTab::NormalGear);
-    }
+    for (GUIChatChannelTab* const tab : getChannelTabs()) tab->setGearInVisible();
+    if (chosen) chosen->setGearPressed(pressed);
 }

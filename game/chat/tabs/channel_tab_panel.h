@@ -16,12 +16,17 @@ public:
     GUIChatChannelTab* addTab(ChatTabData data);
     /// With the plus behind the tabs again.
     void removeTab(GUIChatChannelTab* tab);
+    /// While the player types, he can't add any.
+    void setPlusEnabled(bool enabled);
     /// Null when there is none.
     GUIChatChannelTab* tabByDataId(const std::string& id) const;
-    /// Null when it is none of the chat's.
-    GUIChatChannelTab* getCurrentTab() const;
-    /// Without the plus.
-    int getChannelTabCount() const { return getTabCount() - (getTabById(PlusId) ? 1 : 0); }
+    /// Null when it is the one with the plus.
+    static GUIChatChannelTab* tabToChannelTab(GUITab* tab);
+    GUIChatChannelTab* getCurrentTab() const { return tabToChannelTab(getSelectedTab()); }
+    /// All but the plus.
+    std::vector<GUIChatChannelTab*> getChannelTabs() const;
+    /// Those that the player has for himself.
+    int getOwnTabCount() const;
     /// The player has joined a group, or left it: channels have opened and closed.
     void checkSelectedChannels();
     /// Keeps the tabs on the server.
@@ -30,5 +35,8 @@ public:
     void setGearPressed(GUIChatChannelTab* tab, bool pressed);
 
 private:
+    static std::string generateTabId(int widgetId);
     void placePlus();
+
+    bool plusEnabled = true;
 };

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "game/app/world.h"
+#include "game/chat/tabs/tab_settings_panel.h"
 #include "game/core/services.h"
 #include "game/data/chat.h"
+#include "game/gui/dialogs/popup.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite.h"
 #include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
 
 namespace ChatChannels {
 
@@ -40,13 +43,13 @@ std::vector<const ChatChannel*> offered() {
     return channels;
 }
 
-std::vector<const ChatChannel*> ofMask(long mask) {
+std::vector<const ChatChannel*> channelsOfMask(long mask) {
     std::vector<const ChatChannel*> channels = offered();
     std::erase_if(channels, [=](const ChatChannel* it) { return (it->bit & mask) != it->bit; });
     return channels;
 }
 
-bool isUsable(long mask) {
+bool checkTabForActual(long mask) {
     bool hasChannels = false;
     const long privateChannel = code("user"), fightTeam = code("fightTeam");
     for (const auto& [key, channel] : World::sharedInstance()->chatChannels) {
@@ -67,7 +70,7 @@ GUIChatChannelTab::GUIChatChannelTab(const ChatTabData& data)
         gear = GUISprite::spriteWithName("static/data/gui/chat/btn_gear_normal.png");
         pressedGear = GUISprite::spriteWithName("static/data/gui/chat/btn_gear_pressed.png");
         body->addWidget(gear)->addWidget(pressedGear);
-        showGear(NoGear);
+        setGearInVisible();
     }
     body->addWidget(title);
     setBody(body);
@@ -82,18 +85,38 @@ void GUIChatChannelTab::setData(const ChatTabData& newData) {
 
 void GUIChatChannelTab::selectDefaultChannel() {
     const auto channels =
-        data.vitualMode ? std::vector<const ChatChannel*>() : ChatChannels::ofMask(data.mask);
+        data.vitualMode ? std::vector<const ChatChannel*>() : ChatChannels::channelsOfMask(data.mask);
     selectedChannel = channels.empty() ? 0 : channels.front()->channel;
 }
 
 void GUIChatChannelTab::checkSelectedChannel() {
-    const auto channels = ChatChannels::ofMask(data.mask);
+    const auto channels = ChatChannels::channelsOfMask(data.mask);
     if (std::ranges::find(channels, selectedChannel, &ChatChannel::channel) == channels.end())
         selectDefaultChannel();
 }
 
-void GUIChatChannelTab::showGear(Gear shown) {
+void GUIChatChannelTab::setGearInVisible() {
     if (!gear) return;
-    gear->setIsVisible(shown == NormalGear);
-    pressedGear->setIsVisible(shown == PressedGear);
+    gear->setIsVisible(false);
+    pressedGear->setIsVisible(false);
+}
+
+void GUIChatChannelTab::setGearPressed(bool pressed) {
+    if (!gear) return;
+    gear->setIsVisible(!pressed);
+    pressedGear->setIsVisible(pressed);
+}
+
+void GUIChatChannelTab::showSettingsPanel(bool onlyTab) {
+    if (data.vitualMode) return;
+    constexpr int Offset = 170, Arrow = 30;
+    const MainGUI& screen = *World::sharedInstance()->gui();
+    const int room = screen.getHeight() - int(toWorld({0, float(getHeight())}).y) - Arrow;
+    Gui::Popup* const popup = screen.getTabSettingsPopup();
+    popup->open(GUITabSettingsPanel::createTabSettingsPanel(this, onlyTab, room), this,
+                Place::CentreX | Place::Bottom, false, Offset);
+    setGearPressed(true);
+    popup->onCloseCallback = [this, alive = getWeak()] {
+        if (!alive.expired()) setGearPressed(false);
+    };
 }

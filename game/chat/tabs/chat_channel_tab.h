@@ -20,9 +20,9 @@ bool isOpen(const ChatChannel& channel);
 /// Those that he can choose for a tab.
 std::vector<const ChatChannel*> offered();
 /// Those of them that a mask has: there he can write.
-std::vector<const ChatChannel*> ofMask(long mask);
+std::vector<const ChatChannel*> channelsOfMask(long mask);
 /// Whether a tab with this mask still makes sense.
-bool isUsable(long mask);
+bool checkTabForActual(long mask);
 }  // namespace ChatChannels
 
 /// What a tab of the chat shows.
@@ -45,8 +45,12 @@ public:
     void selectDefaultChannel();
     /// Keeps the channel while it is open.
     void checkSelectedChannel();
-    enum Gear { NoGear, NormalGear, PressedGear };
-    void showGear(Gear gear);
+    /// In a popup at the tab. onlyTab: it can't be deleted. Not for the game's own tabs.
+    void showSettingsPanel(bool onlyTab);
+
+    // The gear, a sign that a touch opens the settings. Pressed while they are open.
+    void setGearInVisible();
+    void setGearPressed(bool pressed);
 
     ChatTabData data;
     long selectedChannel = 0;  // 0: none

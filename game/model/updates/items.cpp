@@ -57,12 +57,15 @@ long newRank(const Reputation& reputation, long from, long to) {
 void addAttr(UserVO& user, const AddAttr& news) {
     if (news.getAddAttrs().empty()) return;
     long rank = 0, otherRank = 0;
+    bool rankUp = false;
     for (const auto& [name, amount] : news.getAddAttrs()) {
         long& value = user.attrs[name];
         for (const auto& [id, reputation] : World::sharedInstance()->reputations) {
             if (reputation.attr != name) continue;
-            if (const long reached = newRank(reputation, value, value + amount))
-                (reputation.notRep ? otherRank : rank) = reached;
+            const long reached = newRank(reputation, value, value + amount);
+            if (!reached) continue;
+            (reputation.notRep ? otherRank : rank) = reached;
+            if (!reputation.notRep) rankUp = amount > 0;
         }
         value += amount;
     }
@@ -71,7 +74,7 @@ void addAttr(UserVO& user, const AddAttr& news) {
     if (otherRank) announce(EvtReputationRankChanged, {{"repRankId", otherRank}});
     if (!rank) return;
     user.repRankId = rank;
-    announce(EvtReputationChanged, {{"repRankId", rank}});
+    announce(EvtReputationChanged, {{"repRankId", rank}, {"rankUp", rankUp}});
 }
 
 }  // namespace

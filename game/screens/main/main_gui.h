@@ -343,8 +343,8 @@ public:
     /// For windows that bring others along.
     Modules::MainWindow::WidgetsHolder* getWidgetsHolder() const { return widgetsHolder.get(); }
     int getTopPanelHeight() const { return heightOf(Window::TopPanel); }
-    /// With the bar below it.
-    int getChatHeight() const { return heightOf(Window::ChatPanel) + heightOf(Window::BottomPanel); }
+    /// With the bar that stands on it: there the area begins.
+    int getChatHeight() const;
 
     // Include the header of the window that you ask for.
 #define WINDOW(Class, getter, name)     \

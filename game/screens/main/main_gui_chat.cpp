@@ -27,6 +27,11 @@ void MainGUI::makeRoomForWindows() {
     }
 }
 
+int MainGUI::getChatHeight() const {
+    const GUIWidget* const bar = window(Window::BottomPanel);
+    return bar ? bar->getTop() + 1 : 0;
+}
+
 void MainGUI::toggleChat() {
     auto* const chat = window<ChatView>(Window::ChatPanel);
     if (!chat) return;

@@ -25,8 +25,13 @@ public:
     HeroSlotCell(const std::string& enumSection, const std::string& slot, const std::string& shadow,
                  CellType type, bool otherPlayer);
 
+    const std::string& getEnumSection() const { return enumSection; }
+    void setEnumSection(const std::string& section) { enumSection = section; }
     const std::string& getSlot() const { return slot; }
+    void setSlot(const std::string& name) { slot = name; }
+    /// The number of the slot, which its item has, too.
     long getMask() const { return mask; }
+    void setMask(long number) { mask = number; }
     void setShadow(const std::string& picture);
 
     void clearCell(const std::string& place) override;

@@ -48,7 +48,7 @@ void GUIUserInfoInterface::fill() {
     if (headerRow) getCaption()->removeWidget(headerRow, true, true);
     const BaseUser user = captionUser();
     headerRow =
-        user.level ? static_cast<GUIWidget*>(GUIChatUser::chatUser(user, true)) : createLabel(user.nick);
+        user.level ? static_cast<GUIWidget*>(GUIChatUser::chatUser(user, false)) : createLabel(user.nick);
     headerRow->setIsPined(true);
     getCaption()->addWidget(headerRow, 0, 0, true);
     headerRow->setPosition((getCaption()->getWidth() + refreshCaptionButtons()) / 2,

@@ -33,7 +33,7 @@ public:
 protected:
     void fill() override;
     virtual GUIPropertyPage* pageFor(GUIHeroWindowMode shown) const = 0;
-    /// What buttons take of the caption, at its left end.
+    /// Shows those of the mode. Answers what they take of the caption, at its left end.
     virtual int refreshCaptionButtons() { return 0; }
     GUIFrame* getCaption() const;
 

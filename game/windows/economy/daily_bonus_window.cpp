@@ -26,7 +26,7 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int GameMoney = 1, RealMoney = 2, Overlap = 10;
+constexpr int GameMoney = 1, RealMoney = 2, Overlap = 10, AmountMargin = 4;
 constexpr engine::Rgb Green{86, 106, 12};
 const std::string Pictures = "static/data/gui/dailybonus/";
 
@@ -65,7 +65,9 @@ GUIFrame* setupDay(const DailyBonus& gift, const std::string& kind, bool isPast,
         amount->addWidget(picture);
     }
     amount->setLayout(GUIFrame::Column);
-    amount->addWidget(createAmount(&gift), 1);
+    GUIMoney* const money = createAmount(&gift);
+    if (money && money->getWidth() > amount->getWidth() - 2 * AmountMargin) money->minimizeWidth();
+    amount->addWidget(money, 1);
     pin(amount, 12, top - 38);
     return cell;
 }
@@ -154,17 +156,24 @@ GUIWidget* GUIDailyBonusWindow::setupDays(int width) const {
     return list;
 }
 
+/// Two ribbons with words on them, and the picture of the season beside them.
 void GUIDailyBonusWindow::setupDecor(GUISprite* ribbon) const {
-    const auto pin = [this](GUISprite* picture, int x, int y, int z) {
+    const int top = content->getHeight() - 10;
+    int z = 0;
+    const auto pin = [&](GUISprite* picture, int x, int y, int placeFlags) {
         picture->setIsPined(true);
-        picture->setPosition(x, content->getHeight() - 10 + y, Place::Left | Place::Top);
-        content->addWidget(picture, z);
+        picture->setPosition(x, top + y, placeFlags);
+        content->addWidget(picture, ++z);
     };
-    pin(GUISprite::spriteWithName(Pictures + "violetRibbon.png"), 48, 93, 1);
-    pin(ribbon, -35, 55, 2);
-    pin(GUILazySprite::lazySprite(world().getSettings().dailyBonusPicture, Image::m_retina), -65, 186, 3);
-    pin(GUISprite::spriteWithName(world().localizedResource("gui/meritText.png")), -35, 82, 4);
-    pin(GUISprite::spriteWithName(world().localizedResource("gui/dailyBonusText.png")), -35, 39, 4);
+    GUISprite* const violet = GUISprite::spriteWithName(Pictures + "violetRibbon.png");
+    pin(violet, 48, 93, Place::Left | Place::Top);
+    pin(ribbon, -35, 55, Place::Left | Place::Top);
+    pin(GUILazySprite::lazySprite(world().getSettings().dailyBonusPicture, Image::m_retina), -65, 186,
+        Place::Left | Place::Top);
+    pin(GUISprite::spriteWithName(world().localizedResource("gui/meritText.png")),
+        48 + violet->getWidth() / 2, 82, Place::CentreX | Place::Top);
+    pin(GUISprite::spriteWithName(world().localizedResource("gui/dailyBonusText.png")),
+        ribbon->getWidth() / 2 - 35, 39, Place::CentreX | Place::Top);
 }
 
 void GUIDailyBonusWindow::take() {

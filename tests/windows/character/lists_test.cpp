@@ -6,12 +6,15 @@
 #include "game/data/collections.h"
 #include "game/data/levels.h"
 #include "game/data/vurodu.h"
+#include "game/gui/kit/button.h"
+#include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
 #include "game/windows/character/book/book_window.h"
 #include "game/windows/character/book/spell_data.h"
 #include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/collections/collection_ready_window.h"
+#include "game/windows/character/collections/collections_page.h"
 #include "game/windows/character/collections/collections_window.h"
 #include "game/windows/character/notices/levelup_window.h"
 #include "game/windows/character/notices/up_window.h"
@@ -22,8 +25,7 @@
 
 using testing::Contains;
 using testing::HasSubstr;
-using testing::IsEmpty;
-using testing::Not;
+using testing::Matches;
 
 namespace {
 
@@ -84,9 +86,7 @@ TEST_F(CharacterLists, AReputationRankIsAnnouncedWhenItIsGainedNotWhenItIsLost) 
     ASSERT_NE(high, nullptr);
     const std::string attr = stage.world.reputations.get(high->reputationId)->attr;
     const auto reach = [&](long value) {
-        stage.user().attrs[attr] = value;
-        Model::sharedInstance()->scheduleEvent(EvtReputationChanged, {{"repRankId", high->id}});
-        stage.run(0.1f);
+        stage.hear("addAttr", {{attr, value - stage.user().attrs[attr]}});
     };
     reach(high->attrValue);
     EXPECT_TRUE(stage.screen.getRepRankUpWindow()->getIsOpen());
@@ -117,6 +117,56 @@ TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
     show("dragon_rename_600");
     stage.tap("Переименовать");
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Введите новое имя")));
+}
+
+TEST_F(CharacterLists, NewsLeaveThePlayerWhereHeIs) {
+    // The main screen takes the goal's marks away and sets them again with all news of quests.
+    auto& collections = *stage.screen.getCollectionsWindow();
+    const auto hearOfQuests = [&] {
+        collections.removeGoalHilight();
+        collections.setGoalHilight(TargetObjectVO("type:interface, subType:collectItem, id:2"));
+        stage.run(0.1f);
+    };
+    const auto isOn = [&](const char* page) {
+        return Matches(Contains(HasSubstr(page)))(GameStage::texts(&collections));
+    };
+    hearOfQuests();
+    collections.open();
+    stage.run(0.1f);
+    EXPECT_TRUE(isOn("Finds from the moor")) << "the quest asks for it";
+    collections.setPageUsingCollectionTypeId(1);
+    hearOfQuests();
+    EXPECT_TRUE(isOn("Marbles")) << "he may leave it";
+    collections.showUsingCollectionId(9, false);
+    stage.run(0.1f);
+    EXPECT_TRUE(isOn("Buttons for a coat"));
+
+    const auto* const row = stage.find<Gui::Collections::PageItem>();
+    const auto* const button = GameStage::findIn<Gui::ThinButton>(row);
+    stage.hear("itemInfo", {{"id", "bread"}, {"itemTplId", 202}, {"place", rows({{"bag", 7}})}});
+    EXPECT_EQ(stage.find<Gui::Collections::PageItem>(), row);
+    EXPECT_EQ(GameStage::findIn<Gui::ThinButton>(row), button) << "it may be under his finger";
+    stage.hear("itemInfo", {{"id", "button"}, {"itemTplId", 609}, {"place", rows({{"bag", 70}})}});
+    EXPECT_THAT(GameStage::texts(row), Contains(HasSubstr("70")));
+}
+
+TEST_F(CharacterLists, WhatAFightBringsIsToldAfterItEachOnce) {
+    const std::vector<GUIWidget*> notices = {stage.screen.getLevelupWindow(),
+                                             stage.screen.getHonorRankUpWindow(),
+                                             stage.screen.getRepRankUpWindow()};
+    const auto open = [&] { return std::ranges::count_if(notices, &GUIWidget::getIsOpen); };
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    stage.hear("userInfo", {{"exp", 1500}});
+    stage.hear("userInfo", {{"level", 6}, {"rank", stage.user().getRank() + 1}});
+    stage.hear("addAttr", {{"repRowanford", 100000}});
+    EXPECT_EQ(open(), 0);
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.2f);
+    EXPECT_EQ(open(), 3);
+    for (int i = 0; i < 3; ++i) stage.tap("Продолжить");
+    stage.run(1);
+    EXPECT_EQ(open(), 0);
 }
 
 TEST_F(CharacterLists, AnotherPlayersProfileIsShown) {

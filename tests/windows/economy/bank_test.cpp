@@ -30,7 +30,6 @@ protected:
     void SetUp() override {
         ASSERT_TRUE(Activity::start());
         Activity::setAnswer("isBillingSupported", "1");
-        Activity::takeCalls();
     }
 
     void open() {
@@ -73,7 +72,7 @@ TEST_F(Bank, ShowsARunningBonusAsLongAsItLasts) {
     stage.hear("userInfo", {{"moneyBonus", rows({{"bonus", 10L}, {"expireTime", stage.clock + 61.5}})}});
     stage.run(0.1f);
     EXPECT_TRUE(sees("+ 1.00")) << "of ten reals, and of ten gold coins";
-    EXPECT_TRUE(sees("Скидка будет действовать в течении 1 мин. 01 сек."));
+    EXPECT_TRUE(sees("Скидка будет действовать в течении 1 мин. 1 сек."));
     stage.picture("bank_bonus");
     stage.clock += 62;
     stage.run(0.1f);
@@ -153,7 +152,7 @@ TEST(BankWindow, CanBeReadOnEveryScreen) {
             auto* const sheet = GameStage::findIn<GUIPropertySheet>(&bank);
             sheet->selectPage(sheet->getPageByIndex(1));
             stage.picture(name + "_exchange");
-            EXPECT_THAT(textsOutside(stage, bank), IsEmpty()) << name;
+            EXPECT_THAT(textsOutside(bank), IsEmpty()) << name;
         }
     }
 }

@@ -18,12 +18,12 @@ TEST(OnlineBonus, IsTakenWhenItsTimeHasCome) {
     GameStage stage;
     GUIChestBonusIcon& chest = *stage.screen.getChestBonusIcon();
     stage.hear("userInfo", {{"onlineBonus", rows({{"id", 2L}, {"time", stage.clock + 61.5}})}});
-    EXPECT_THAT(GameStage::texts(&chest), ElementsAre("1 мин. 01 сек."));
+    EXPECT_THAT(GameStage::texts(&chest), ElementsAre("1 мин. 1 сек."));
     stage.picture("chest_waiting");
     stage.tap(&chest);
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("вы получите щедрую награду")));
     EXPECT_THAT(stage.sent(), IsEmpty());
-    stage.tap("Закрыть");
+    stage.screen.window(MainGUI::Window::Info)->close();
 
     stage.clock += 61;
     stage.run(0.1f);
@@ -77,7 +77,7 @@ TEST(DailyBonus, CanBeReadOnEveryScreen) {
             stage.hear("userInfo", {{"dailyBonus", rows({{"id", 3L}, {"time", stage.clock - 1}})}});
             const std::string name = "daily_" + language + "_" + std::to_string(height);
             stage.picture(name);
-            EXPECT_THAT(textsOutside(stage, *stage.screen.getDailyBonusWindow()), IsEmpty()) << name;
+            EXPECT_THAT(textsOutside(*stage.screen.getDailyBonusWindow()), IsEmpty()) << name;
         }
     }
 }

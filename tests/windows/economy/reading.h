@@ -6,8 +6,10 @@
 #include <iterator>
 
 #include "game/gui/kit/resting_frame.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
+#include "paths.h"
 #include "tests/stage/game_stage.h"
 
 /// Has the game speak another language, with new windows: "ru", "en" or "de".
@@ -32,16 +34,18 @@ inline bool reads(const engine::Node& where, const std::string& words) {
     });
 }
 
-/// What can be read there and doesn't lie within the widget, or is cut by the screen.
-inline std::vector<std::string> textsOutside(GameStage& stage, GUIWidget& window) {
+/// What the window shows and the player can't read: texts that stand out of it. Lists scroll.
+inline std::vector<std::string> textsOutside(const GUIWidget& window) {
     std::vector<std::string> outside;
+    const engine::Point corner = window.toWorld({});
     GameStage::findIn<GUILabel>(&window, [&](GUILabel& label) {
-        const float half = label.getWidth() / 2.f, left = label.getWorldCenter().x - half;
-        const float y = label.getWorldCenter().y;
-        const engine::Point corner = window.toWorld({});
-        const bool isInside = left >= corner.x && left + 2 * half <= corner.x + window.getWidth() && y >= 0 &&
-                              y <= stage.screen.getHeight();
-        if (!isInside && !label.getString().empty()) outside.push_back(label.getString());
+        const auto isList = [](const GUIWidget* it) { return dynamic_cast<const GUIListPanel*>(it) != nullptr; };
+        const GUIWidget* it = &label;
+        while (it && it != &window && !isList(it)) it = it->getParentFrame();
+        const engine::Point at = label.toWorld({}) - corner;
+        const bool isInside = at.x >= 0 && at.y >= 0 && at.x + label.getWidth() <= window.getWidth() &&
+                              at.y + label.getHeight() <= window.getHeight();
+        if (!isList(it) && !isInside && !label.getString().empty()) outside.push_back(label.getString());
         return false;
     });
     return outside;

@@ -203,10 +203,10 @@ TEST(TradeDialog, CanBeReadOnEveryScreen) {
             GUITradeDialog& dialog = *stage.screen.getTradeDialog();
             const std::string name = "trade_" + language + "_" + std::to_string(height);
             stage.picture(name);
-            EXPECT_THAT(textsOutside(stage, dialog), IsEmpty()) << name;
+            EXPECT_THAT(textsOutside(dialog), IsEmpty()) << name;
             dialog.getMyFrame()->switchListFrame();
             stage.picture(name + "_bag");
-            EXPECT_THAT(textsOutside(stage, dialog), IsEmpty()) << name;
+            EXPECT_THAT(textsOutside(dialog), IsEmpty()) << name;
             dialog.getMyCond()->open();
             stage.picture(name + "_condition");
         }

@@ -1,5 +1,7 @@
 #include "game/fight/view/controls/fight_controls.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -18,7 +20,11 @@
 
 namespace {
 
-constexpr int AboveSpells = 90, WatchButton = 38;
+constexpr int AboveSpells = 90;
+/// What it takes of the right upper corner.
+constexpr struct {
+    int width, height;
+} WatchButton{38, 96};
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -64,11 +70,17 @@ void GUIFightControls::refreshControls() {
     spells->setPosition(0, height - AboveSpells - getClientTop(), Place::Left | Place::Top);
     spells->refreshListItemVisible();
     hintsSwitch->setPosition(width - 4, 8, Place::Right | Place::Bottom);
+    placeControl();
+}
+
+/// Below the button with which an enemy is watched, or on a low screen beside it.
+void GUIFightControls::placeControl() {
     if (!control) return;
-    // On a low screen they reach up to the button with which an enemy is watched.
-    const int lowest = hintsSwitch->getTop() + 1 + control->getHeight() / 2;
-    const bool isLow = lowest > height / 2 - 3;
-    control->setPosition(width - (isLow ? WatchButton : 0), isLow ? lowest : height / 2 - 3,
+    const int half = control->getHeight() / 2;
+    const int lowest = hintsSwitch->getTop() + 1 + half, highest = getHeight() - WatchButton.height - half;
+    const bool isBeside = lowest > highest;
+    control->setPosition(getWidth() - (isBeside ? WatchButton.width : 0),
+                         isBeside ? lowest : std::min(getHeight() / 2 - 3, highest),
                          Place::Right | Place::CentreY);
 }
 
@@ -119,6 +131,7 @@ void GUIFightControls::clear() {
     removeControl();
     stateButtons->clear();
     spells->clear();
+    stands->clear();
 }
 
 void GUIFightControls::hideCurControl() {

@@ -33,6 +33,7 @@ public:
 
 private:
     void refreshControls();
+    void placeControl();
     void removeControl();
     void onAttackNow();
     void onOppWait();

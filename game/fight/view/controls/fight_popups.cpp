@@ -1,7 +1,5 @@
 #include "game/fight/view/controls/fight_popups.h"
 
-#include <algorithm>
-
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/fight/fight_model.h"
@@ -29,7 +27,7 @@ GUIFightPopups::GUIFightPopups(int width)
     status->setIsVisible(false);
     addWidget(status);
     window->setLayout(Column);
-    window->setWidthAndHeight(310, 220);
+    window->setWidthAndHeight(290, 220);  // beside what can be pressed meanwhile
     window->setIsCloseButton(false);
     addWidget(window);
     message = GUILabel::labelWithString("", Font::normal(), window->getClientWidth() - 16, Centre);
@@ -42,9 +40,10 @@ GUIFightPopups::GUIFightPopups(int width)
 
 void GUIFightPopups::setWidthAndHeight(int width, int height) {
     GUIFrame::setWidthAndHeight(width, height);
-    const int top = std::max(getHeight() - 65, window->getHeight() + Below);
-    status->setPosition(getWidth() / 2, std::max(getHeight() - 23, top + 4), Place::CentreX | Place::Bottom);
-    window->setPosition(getWidth() - 10, top, Place::Right | Place::Top);
+    const int lowest = window->getHeight() + Below;
+    const bool isLow = getHeight() - 65 < lowest;
+    status->setPosition(getWidth() / 2, getHeight() + (isLow ? 20 : -23), Place::CentreX | Place::Bottom);
+    window->setPosition(getWidth() - 2, isLow ? lowest : getHeight() - 65, Place::Right | Place::Top);
 }
 
 void GUIFightPopups::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {

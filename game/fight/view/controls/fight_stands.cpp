@@ -16,6 +16,7 @@
 namespace {
 
 const std::string Pictures = "static/data/gui/fight/";
+const std::string Guard = Pictures + "buttons/stanceGuard.png";
 constexpr int SideSpace = 16;  // the stances stand out at both ends
 constexpr int FramesBetweenTexts = 17;
 
@@ -42,7 +43,7 @@ GUIFightStands::GUIFightStands() {
 GUIFightStands::Side GUIFightStands::createSide(bool isLeft) {
     Side side{GUISprite::spriteWithName(Pictures + "back_stance_hint.png"),
               GUILabel::labelWithString("", Gui::Default::Font::small()),
-              GUISprite::spriteWithName(Pictures + "buttons/stanceGuard.png")};
+              GUISprite::spriteWithName(Guard)};
     const int x = isLeft ? -SideSpace : getWidth() + SideSpace;
     side.plate->setPosition(x, 0, Place::Bottom | (isLeft ? Place::Left : Place::Right));
     if (!isLeft) side.plate->setSpriteScaleX(-1);
@@ -63,6 +64,14 @@ void GUIFightStands::Side::show(const FightStand* stand) const {
     const auto it = icons.find(World::sharedInstance()->getFightConstKey("standType", stand->type));
     if (it != icons.end()) icon->setSprite(Pictures + "buttons/" + it->second);
     title->setString(stand->title);
+}
+
+void GUIFightStands::clear() {
+    waiting.clear();
+    for (const Side& side : {mine, his}) {
+        side.icon->setSprite(Guard);
+        side.title->setString("");
+    }
 }
 
 void GUIFightStands::Side::setIsVisible(bool visible) const {

@@ -21,6 +21,8 @@ public:
     // Null changes nothing.
     void setMyStand(const FightStand* stand) { mine.show(stand); }
     void setOppStand(const FightStand* stand) { his.show(stand); }
+    /// Nobody has taken a stance yet.
+    void clear();
     void setMyStandVisible(bool visible) { mine.setIsVisible(visible); }
     void setOppStandVisible(bool visible) { his.setIsVisible(visible); }
 

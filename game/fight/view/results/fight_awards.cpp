@@ -100,13 +100,15 @@ GUIListPanel* createStrip(int width, GUIWidget* content) {
     return strip;
 }
 
-/// What the party can still be given.
+/// What the party can still be given. Null when somebody has it all.
 GUIFrame* partyDropAwards(int width, const FightResultVO& result) {
+    std::vector<std::pair<const PartyItem*, long>> left;
+    for (const auto& [itemId, count] : result.getPartyItems())
+        if (const PartyItem* const item = user().getPartyItemById(itemId)) left.emplace_back(item, count);
+    if (left.empty()) return nullptr;
     GUIItemCells* const cells = GUIItemCells::createItemCells(CellPicture, 1, 1, "");
-    cells->resizeCells(int(result.getPartyItems().size()), 1);
-    for (const auto& [itemId, count] : result.getPartyItems()) {
-        const PartyItem* const item = user().getPartyItemById(itemId);
-        if (!item) continue;
+    cells->resizeCells(int(left.size()), 1);
+    for (const auto& [item, count] : left) {
         const ItemTpl* const article = item->getArticle();
         cells->setItem(*item, count == 1 && article && !article->stacked ? 0 : int(count));
     }
@@ -266,7 +268,7 @@ void GUIFightAwards::setData(const FightResultVO& result) {
 
     const int width = panels->getClientWidth();
     const auto append = [this](GUIWidget* panel) {
-        panels->addWidget(panel, 0, panels->getWidgetCount(), true);
+        if (panel) panels->addWidget(panel, 0, panels->getWidgetCount(), true);
     };
     if (result.getExp() || result.getHonor() || result.getMoney()) append(mainAwards(width, result));
     if (!result.getAwards().empty() || !result.getAttrs().empty()) append(additionalAwards(width, result));
@@ -278,7 +280,7 @@ void GUIFightAwards::setData(const FightResultVO& result) {
         auto* const corpses = engine::create<GUICorpseAwards>(width, result, dropAwards);
         if (corpses->hasItems()) append(corpseAwards = corpses);
     }
-    if (!result.getPartyItems().empty()) append(partyDropAwards(width, result));
+    append(partyDropAwards(width, result));
     title->setIsVisible(panels->getWidgetCount() > 0);
     emptyLabel->setIsVisible(panels->getWidgetCount() == 0);
 }

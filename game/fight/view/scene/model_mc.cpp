@@ -108,6 +108,7 @@ public:
 
     float gotoLabel(const std::string& label, long delayFrames, const std::string& next) override {
         current = label;
+        effectPlace = placeOfEffect(label);
         if (!next.empty()) loop = next;
         startDelay = float(delayFrames) * BattleSprite::FIGHT_FRAME_TIME;
         const float delay = startDelay;
@@ -145,7 +146,7 @@ public:
         effect->setBlend({1, 771});
         effect->setAnchorPoint({0, 1});
         effect->setScaleX(2);
-        effect->setOriginPosition(effectOffset());
+        effect->setOriginPosition(effectPlace);
         effect->playVideo(
             false, float(getFramesToKey(readyFrame::EffectBit, current)) * BattleSprite::FIGHT_FRAME_TIME);
     }
@@ -222,10 +223,10 @@ private:
             active().stopAnim(loop);
     }
 
-    engine::Point effectOffset() const {
+    engine::Point placeOfEffect(const std::string& label) const {
         if (!fighter || !fighter->aliveMount()) return {};
         const MountEffectOffset* const offset =
-            World::sharedInstance()->getMountEffectOffset(current, fighter->getGender());
+            World::sharedInstance()->getMountEffectOffset(label, fighter->getGender());
         return offset ? engine::Point{float(offset->getDx()), -float(offset->getDy())}
                       : engine::Point{float(MountEffectX), 0};
     }
@@ -273,6 +274,7 @@ private:
     float startDelay = 0;       // seconds
     int firstFrame = 0, skipFrames = 0;
     std::string pendingEffect, pendingCharge;
+    engine::Point effectPlace;
 };
 
 }  // namespace

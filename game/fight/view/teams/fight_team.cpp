@@ -15,6 +15,8 @@
 
 namespace {
 
+using User = boost::shared_ptr<FightUserVO>;
+
 const std::string Pictures = "static/data/gui/fight/";
 
 }  // namespace
@@ -57,16 +59,24 @@ void GUIFightTeam::setWidthAndHeight(int width, int height) {
     list->setHeight(getClientHeight() - topControls->getHeight() - deadsButton->getHeight());
 }
 
+void GUIFightTeam::onNews(Evt evt, const EventParams&) {
+    if (evt == EvtFightStateApplied || evt == EvtFightUserList) places.clear();
+}
+
 void GUIFightTeam::fill() {
     const FightModel& fight = *FightModel::shared();
     const auto me = fight.getSelfInfo();
     if (!fight.inFight() || !me) return rows.clear();
     const long team = isMine ? me->getTeam() : me->getOppTeam();
-    rows.show(FightModel::shared()->getUsers().collection(),
-              [&](const boost::shared_ptr<FightUserVO>& user, GUITeamUser* row) -> GUITeamUser* {
-                  if (user->getTeam() != team || (user->getDead() && !isShowingDeads)) return nullptr;
-                  return row && row->getFightUser() == user ? row : GUITeamUser::teamUser(user, false);
-              });
+    const auto& fighters = FightModel::shared()->getUsers().collection();
+    for (const auto& [id, user] : fighters) places.emplace(id, places.size());
+    rows.show(
+        fighters,
+        [&](const User& user, GUITeamUser* row) -> GUITeamUser* {
+            if (user->getTeam() != team || (user->getDead() && !isShowingDeads)) return nullptr;
+            return row && row->getFightUser() == user ? row : GUITeamUser::teamUser(user, false);
+        },
+        [&](const User& a, const User& b) { return places[a->getId()] < places[b->getId()]; });
 }
 
 void GUIFightTeam::clear() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "game/gui/kit/rows.h"
 #include "game/gui/kit/showing.h"
 
@@ -25,6 +27,7 @@ public:
 
 protected:
     void fill() override;
+    void onNews(Evt evt, const EventParams& params) override;
 
 private:
     const bool isMine;
@@ -32,6 +35,7 @@ private:
     GUIFightTopControls* topControls = nullptr;
     GUIListPanel* list;
     Gui::Rows<GUITeamUser> rows;
+    std::map<long, size_t> places;  // whoever comes later stands below
     GUISpriteButton* deadsButton;
     GUILabel* deadsLabel;
 };

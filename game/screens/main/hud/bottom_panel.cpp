@@ -17,6 +17,7 @@
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/windows/items/cells/belt_progress.h"
+#include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/cells/item_cells.h"
 #include "game/windows/items/item_place.h"
 
@@ -349,6 +350,9 @@ void GUIBottomPanel::layoutZones(const GUIWidget* dragged) {
 void GUIBottomPanel::placeZone(GUIItemCells* cells, GUIBeltProgress* load, int left, int right) {
     cells->setWidthAndHeight(right - left, cellHeight);
     cells->setPosition(left, getHeight() / 2, Place::Left | Place::CentreY);
+    // The others needn't be drawn.
+    int begin = -cellWidth;
+    for (GUIWidget* const cell : cells->getCells()) cell->setIsVisible((begin += cellWidth) < right - left);
     if (!load) return;
     load->setPosition(left, getHeight() + AboveBar, Place::BottomLeft);
     load->setLength(float(right - left));

@@ -1,7 +1,10 @@
 #include "game/screens/main/notifications/item_frame.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "game/core/utils.h"
+#include "game/gui/kit/default_buttons.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/gui/widgets/tileset.h"
@@ -66,6 +69,10 @@ GUIFrame* Frame::createTextColumn(std::initializer_list<GUIWidget*> before,
     return texts;
 }
 
+GUIWidget* Frame::createLightButton(const std::string& text, const boost::function<void()>& onClick) {
+    return Gui::Default::Button::createLightGuiButtonFrame(Utils::to_upper_copy(text), onClick);
+}
+
 void Frame::setOnContentClick(const boost::function<void()>& function) {
     onContentClick = function;
     content->setDelegate(this, 0);
@@ -79,6 +86,10 @@ void Frame::setIsStarted(bool started) {
 
 void Frame::update(float dt) {
     GUIFrame::update(dt);
+    // What comes late can make it higher.
+    if (std::exchange(shownHeight, getHeight()) != getHeight()) {
+        if (auto* const strip = dynamic_cast<ItemsFrame*>(getParentFrame())) strip->restate();
+    }
     if (!lifeTime) return;
     if (isStarted) time += dt;
     if (time > *lifeTime) close();

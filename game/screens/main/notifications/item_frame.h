@@ -42,6 +42,7 @@ protected:
     /// as that. Null widgets are left out.
     GUIFrame* createTextColumn(std::initializer_list<GUIWidget*> before,
                                std::initializer_list<GUIWidget*> after);
+    static GUIWidget* createLightButton(const std::string& text, const boost::function<void()>& onClick);
     /// What a touch of its content does, before the notice closes.
     void setOnContentClick(const boost::function<void()>& function);
     /// Kinds do their own part first.
@@ -55,6 +56,7 @@ private:
     std::optional<float> lifeTime;
     bool waitsForStart, isStarted;
     float time = 0;
+    int shownHeight = 0;
     GUILazySprite* icon = nullptr;
     GUIFrame* content;
     GUIWidget* closeButton;

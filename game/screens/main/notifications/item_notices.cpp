@@ -71,7 +71,7 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
     };
     GUIFrame* const texts = createTextColumn(
         {createItemCell(item)},
-        {Gui::Default::Button::createLightGuiButtonFrame(TRANSLATE("Починить и надеть"), repair)});
+        {createLightButton(TRANSLATE("Починить и надеть"), repair)});
     stack(texts, {createHeadline(TRANSLATE("Предмет полностью сломался"), texts->getWidth()),
                   createName(item.getArticle())});
 }
@@ -86,7 +86,7 @@ UniqueItem::ItemFrame::ItemFrame(const ItemData& item)
     };
     GUIFrame* const texts =
         createTextColumn({createItemCell(item)},
-                         {Gui::Default::Button::createLightGuiButtonFrame(TRANSLATE("В рюкзак"), showBag)});
+                         {createLightButton(TRANSLATE("В рюкзак"), showBag)});
     if (expireTime > 0) timeLabel = createLabel("", Brown, Font::normalBold());
     stack(texts, {createHeadline(TRANSLATE("Вам выпал уникальный предмет"), texts->getWidth()),
                   createName(item.getArticle()), timeLabel});

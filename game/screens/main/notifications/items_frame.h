@@ -26,10 +26,10 @@ public:
     void pause();
     void setFightMode(bool fight) override { fight ? pause() : play(); }
     void setWidthAndHeight(int width, int height) override;
-
-private:
+    /// Shows those that it has room for now.
     void restate();
 
+private:
     int limit;
     bool isPaused = true;
 };

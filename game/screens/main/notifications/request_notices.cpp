@@ -9,6 +9,7 @@
 #include "game/events/party.h"
 #include "game/events/player.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
@@ -42,15 +43,36 @@ void ItemFrame::fill(const BaseUser& sender, const std::string& request, const s
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, const Callback& accept,
                      const Members& members) {
-    membersButton = Gui::Default::Button::createLightGuiButtonFrame(
-        members.caption, [this, members] { showMembers(members); });
+    membersButton = createLightButton(members.caption, [this, members] { showMembers(members); });
     fill(sender, request, membersButton, createAcceptButton(TRANSLATE("Согласиться"), accept));
 }
 
 void ItemFrame::fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
                      GUIWidget* acceptButton) {
-    GUIFrame* const texts = createTextColumn({GUIChatUser::chatUser(sender, false)}, {firstButton, acceptButton});
-    texts->addWidget(createText(request, texts->getWidth(), Left, Font::normalBold()));
+    showSender(sender, {firstButton, acceptButton}, [request](GUIFrame& texts) {
+        texts.addWidget(createText(request, texts.getWidth(), Left, Font::normalBold()));
+    });
+}
+
+void ItemFrame::showSender(const BaseUser& sender, std::initializer_list<GUIWidget*> buttons,
+                           const std::function<void(GUIFrame& texts)>& write) {
+    writeTexts = write;
+    senderRow = GUIChatUser::chatUser(sender, false);
+    texts = createTextColumn({senderRow}, buttons);
+    fitTexts();
+}
+
+/// The sender's row grows while its icons come.
+void ItemFrame::fitTexts() {
+    if (std::exchange(senderWidth, senderRow->getWidth()) == senderRow->getWidth()) return;
+    texts->removeAllWidgets();
+    Gui::Layout::setWidgetWidthToMax(texts);
+    writeTexts(*texts);
+}
+
+void ItemFrame::update(float dt) {
+    fitTexts();
+    Frame::update(dt);
 }
 
 void ItemFrame::showMembers(const Members& members) const {
@@ -66,7 +88,7 @@ void ItemFrame::showMembers(const Members& members) const {
 }
 
 GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback& accept) {
-    return Gui::Default::Button::createLightGuiButtonFrame(text, [this, accept] {
+    return createLightButton(text, [this, accept] {
         if (!getIsOpen()) return;
         accept();
         close();
@@ -76,15 +98,16 @@ GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback
 Clan::ItemFrame::ItemFrame(long clanId, const BaseUser& inviter)
     : Request::ItemFrame({"clan", "i_guildInvite.png"}, inviter, [=] { Net::declineClanRequest(clanId); }) {
     const auto accept = [=] { Net::acceptClanRequest(clanId); };
-    GUIFrame* const texts = createTextColumn({GUIChatUser::chatUser(inviter, false)},
-                                             {createAcceptButton(TRANSLATE("Согласиться"), accept)});
-    auto* const tax = GUICustomRichTextView::customRichText({float(texts->getWidth()), 0});
-    tax->pushDecoration({false, Font::normalBold(), Brown});
-    const auto price = (long long)World::sharedInstance()->getClanSettings().joinCost;
-    tax->setText(TRANSLATE("Налог") + ": {MONEY " + std::to_string(price) + "}");
-    stack(texts, {createText(TRANSLATE("приглашает в клан") + " " + inviter.clan.title, texts->getWidth(),
-                             Left, Font::normalBold()),
-                  tax});
+    const std::string clan = inviter.clan.title;
+    showSender(inviter, {createAcceptButton(TRANSLATE("Согласиться"), accept)}, [clan](GUIFrame& texts) {
+        auto* const tax = GUICustomRichTextView::customRichText({float(texts.getWidth()), 0});
+        tax->pushDecoration({false, Font::normalBold(), Brown});
+        const auto price = (long long)World::sharedInstance()->getClanSettings().joinCost;
+        tax->setText(TRANSLATE("Налог") + ": {MONEY " + std::to_string(price) + "}");
+        stack(&texts, {createText(TRANSLATE("приглашает в клан") + " " + clan, texts.getWidth(), Left,
+                                  Font::normalBold()),
+                       tax});
+    });
 }
 
 Friend::ItemFrame::ItemFrame(const BaseUser& user)

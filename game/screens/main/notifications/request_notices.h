@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "game/chat/players/chat_users_list.h"
@@ -16,6 +17,9 @@ namespace Modules::Notifications::Request {
 /// Somebody asks, and one of its buttons accepts. To close it means to decline. Of each player only his
 /// newest request of a kind stays open.
 class ItemFrame : public Gui::Notification::Item::Frame {
+public:
+    void update(float dt) override;
+
 protected:
     using Callback = boost::function<void()>;
 
@@ -38,13 +42,21 @@ protected:
     void fill(const BaseUser& sender, const std::string& request, const Callback& accept,
               const Members& members);
     GUIWidget* createAcceptButton(const std::string& text, const Callback& accept);
+    /// write: what he asks, into a column as wide as there is room.
+    void showSender(const BaseUser& sender, std::initializer_list<GUIWidget*> buttons,
+                    const std::function<void(GUIFrame& texts)>& write);
 
 private:
     void fill(const BaseUser& sender, const std::string& request, GUIWidget* firstButton,
               GUIWidget* acceptButton);
     void showMembers(const Members& members) const;
+    void fitTexts();
 
     GUIWidget* membersButton = nullptr;
+    GUIChatUser* senderRow = nullptr;
+    GUIFrame* texts = nullptr;
+    std::function<void(GUIFrame& texts)> writeTexts;
+    int senderWidth = -1;
 };
 
 namespace Clan {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/html_color.h"
 #include "game/core/image.h"
@@ -30,7 +31,8 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int ShownSpells = 5, MinPanelHeight = 150, Margin = 8, PanelSpace = 5;
+constexpr int ShownSpells = 5, MinPanelHeight = 150, Margin = 8, PanelSpace = 5, LinkWidth = 260;
+constexpr auto KnowledgeNews = {EvtUserEntered, EvtUserLevelChanged, EvtUserTrendChanged, EvtUserAttrsChanged};
 constexpr engine::Rgb MessageBrown{72, 45, 23}, WarningBrown{65, 46, 32}, Orange{255, 153, 0};
 
 const World& world() { return *World::sharedInstance(); }
@@ -83,13 +85,23 @@ GUIFrame* createSpell(const SpellForSort& entry, const DmgType& school, int widt
 // The overview
 
 Gui::Book::Trends::Page::Page(Window& window)
-    : GUIPropertyPage("static/data/gui/icons/tabBookAll.png", false, ""), window(window) {}
+    : Showing("static/data/gui/icons/tabBookAll.png", false, ""), window(window) {
+    setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column);
+    follow(KnowledgeNews);
+}
 
 void Gui::Book::Trends::Page::onLoad() {
-    removeAllWidgets();
-    setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column);
     window.setPropertySheetHeader(TRANSLATE("Список доступных (классовых) заклинаний"),
                                   addressOf("info_magic"));
+    shown = {};
+    refresh();
+}
+
+void Gui::Book::Trends::Page::fill() {
+    Knowledge now = getKnowledge();
+    if (now == shown) return;
+    shown = std::move(now);
+    removeAllWidgets();
     if (user().getSpellIds().empty()) {
         return showMessage(
             TRANSLATE("Чтобы выучить первые заклинания, поговорите с вашим наставником в Академии Войны."),
@@ -122,8 +134,10 @@ void Gui::Book::Trends::Page::showMessage(const std::string& text, bool withLink
     message->setColor(MessageBrown);
     const auto link = [&](const std::string& title, const std::string& code) -> GUIWidget* {
         if (!withLinks) return nullptr;
-        return createGreenButton44(
-            title, [title, code] { World::sharedInstance()->gui()->showWebWindow(title, addressOf(code)); });
+        const auto show = [title, code] {
+            World::sharedInstance()->gui()->showWebWindow(title, addressOf(code));
+        };
+        return createGreenButton(title, show, LinkWidth);
     };
     stack(frame, {message, link(TRANSLATE("Подробнее о классах"), "info_class"),
                   link(TRANSLATE("Подробнее о магии"), "info_magic")});
@@ -142,8 +156,11 @@ GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width,
     auto* const bar = GUIProgressBar::progressSmallWithLeftRightDecor(200, Orange);
     bar->setProgress(progress.percent);
     GUIFrame* const header = createRow(
-        panel->getClientWidth(), {createSchoolLabel(titleOf(school, progress), school), createGap(), bar},
-        {createSchoolLabel(Vesko::format(TRANSLATE("Мастерство: %s"), pointsOf(progress)), school)}, 10);
+        panel->getClientWidth(), {createSchoolLabel(titleOf(school, progress), school)},
+        {createSchoolLabel(Vesko::format(TRANSLATE("Мастерство: %s"), pointsOf(progress)), school)});
+    bar->setIsPined(true);
+    header->addWidget(bar, 0, 0, true);
+    bar->setPosition(header->getWidth() / 2, header->getHeight() / 2, Place::Centre);
 
     std::vector<SpellForSort> spells = getSortedSpells(school);
     spells.resize(std::max<size_t>(spells.size(), ShownSpells));
@@ -159,17 +176,29 @@ GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width,
 // A school
 
 Gui::Book::Trend::Page::Page(const DmgType& school, Window& window)
-    : GUIPropertyPage(school.bigIcon, Image::m_retina, ""), school(school), window(window) {}
+    : Showing(school.bigIcon, Image::m_retina, ""), school(school), window(window) {
+    follow(KnowledgeNews);
+}
 
 void Gui::Book::Trend::Page::onLoad() {
-    const int position = list ? list->getScrollPosition() : 0;
-    removeAllWidgets();
     const std::string code = world().getFightConstKey("dmgType", school.code);
     window.setPropertySheetHeader(school.title, addressOf(code));
-    list = GUIListPanel::listPanel(false);
-    list->setWidthAndHeight(getClientWidth(), getClientHeight());
-    list->setListSpace(5);
-    const int width = list->getListClientWidth();
+    shown = {};
+    refresh();
+}
+
+void Gui::Book::Trend::Page::fill() {
+    Knowledge now = getKnowledge();
+    if (now == shown) return;
+    shown = std::move(now);
+    if (!list) {
+        list = GUIListPanel::listPanel(false);
+        list->setWidthAndHeight(getClientWidth(), getClientHeight());
+        list->setListSpace(5);
+        addWidget(list, 0, 0, true);
+    }
+    const int position = list->getScrollPosition(), width = list->getListClientWidth();
+    list->clearList();
     list->addListItem(createHeader(width));
     if (!isOwnSchool(school)) {
         auto* const warning = GUICustomRichTextView::customRichText({width - 20, 0});
@@ -179,10 +208,9 @@ void Gui::Book::Trend::Page::onLoad() {
         list->addListItem(createSeparator(width));
     }
     for (const SpellForSort& entry : getSortedSpells(school)) {
-        list->addListItem(engine::create<PageItem>(entry, school, width));
+        list->addListItem(engine::create<PageItem>(entry, school, width, window));
         list->addListItem(createSeparator(width));
     }
-    addWidget(list, 0, 0, true);
     list->setScrollPosition(position);
 }
 

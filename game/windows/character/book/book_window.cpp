@@ -9,6 +9,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
+#include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/book/book_pages.h"
 #include "game/windows/character/book/spell_data.h"
@@ -38,20 +39,18 @@ Gui::Book::Window::Window() : Showing(Big) {
     setIsStayAlone(true);
     setIsHideChat(true);
     setSoundForAction(Opened, "book.mp3");
-    follow({EvtUserEntered, EvtBagChanged, EvtItemDropped, EvtUserAttrsChanged, EvtUserTrendChanged,
-            EvtUserLevelChanged});
+    follow({EvtUserEntered, EvtUserTrendChanged});
 }
 
 void Gui::Book::Window::onOpen() {
     Showing::onOpen();
+    if (sheet) sheet->load();
     selectGoalPage();
 }
 
 void Gui::Book::Window::fill() {
-    const bool hasChanged = player.update();
     const std::vector<const DmgType*> schools = schoolsOfPages();
-    if (!sheet || schools != shownSchools) return setupPropertySheet(schools);
-    if (hasChanged) sheet->load();
+    if (!sheet || schools != shownSchools) setupPropertySheet(schools);
 }
 
 void Gui::Book::Window::setupPropertySheet(const std::vector<const DmgType*>& schools) {
@@ -71,6 +70,11 @@ void Gui::Book::Window::selectPage(const DmgType* school) {
     const auto shown = std::ranges::find(shownSchools, school);
     if (shown != shownSchools.end())
         sheet->selectPage(sheet->getPageByIndex(shown - shownSchools.begin() + 1));
+}
+
+void Gui::Book::Window::learnSpell(long spellId) {
+    if (lesson.isAwaited()) return;
+    lesson.await(Vesko::Network::Default::Request::learnSpell(spellId), [](const Reply&) {});
 }
 
 void Gui::Book::Window::setGoalHilight(const TargetObjectVO& target) { goalSpellIds = target.getIds(); }

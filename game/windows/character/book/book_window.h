@@ -6,8 +6,8 @@
 #include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
 #include "game/gui/widgets/window.h"
+#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
-#include "game/windows/character/player_snapshot.h"
 
 struct DmgType;
 
@@ -21,6 +21,8 @@ public:
     // For its pages.
     void setPropertySheetHeader(const std::string& title, const std::string& url);
     void selectPage(const DmgType* school);
+    /// Not again before the server has answered.
+    void learnSpell(long spellId);
 
     void onOpen() override;
     void setGoalHilight(const TargetObjectVO& target) override;
@@ -36,7 +38,7 @@ private:
     GUIPropertySheet* sheet = nullptr;
     std::vector<const DmgType*> shownSchools;  // of the pages after the overview
     std::vector<long> goalSpellIds;
-    PlayerSnapshot player;
+    LatestReply lesson;
 };
 
 }  // namespace Gui::Book

@@ -80,6 +80,12 @@ std::vector<const DmgType*> Gui::Book::Detail::getSchools() {
 
 bool Gui::Book::Detail::isOwnSchool(const DmgType& school) { return school.trends & user().trend; }
 
+Gui::Book::Detail::Knowledge Gui::Book::Detail::getKnowledge() {
+    Knowledge known{user().getLevel(), user().trend, user().getSpellIds(), {}};
+    for (const DmgType* const school : getSchools()) known.mastery.push_back(user().getAttr(school->attr));
+    return known;
+}
+
 bool Gui::Book::Detail::isNeedToShowTrendPages() {
     return !user().getSpellIds().empty() &&
            std::ranges::any_of(getSchools(), [](const DmgType* school) { return isOwnSchool(*school); });

@@ -34,6 +34,17 @@ std::vector<SpellForSort> getSortedSpells(const DmgType& school);
 std::vector<const DmgType*> getSchools();
 /// One of his class.
 bool isOwnSchool(const DmgType& school);
+
+/// What the pages depend on, but for the player's things: news that leave it alone leave them alone.
+struct Knowledge {
+    long level = 0, trend = 0;
+    std::vector<long> spells;
+    std::vector<double> mastery;
+
+    bool operator==(const Knowledge&) const = default;
+};
+Knowledge getKnowledge();
+
 /// The schools have pages as soon as he knows a spell and has a class.
 bool isNeedToShowTrendPages();
 

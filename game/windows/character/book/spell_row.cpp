@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
 #include "game/core/html_color.h"
 #include "game/core/services.h"
 #include "game/data/find.h"
 #include "game/data/items.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
-#include "game/net/request.h"
+#include "game/windows/character/book/book_window.h"
 #include "game/windows/character/usable_button.h"
 #include "game/windows/items/cells/cell_for_collections.h"
 #include "game/windows/items/cells/offer_buttons.h"
@@ -48,11 +48,30 @@ std::string inRed(long number) { return " {sys " + std::to_string(number) + ", #
 
 }  // namespace
 
-Gui::Book::Trend::PageItem::PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width)
-    : entry(entry), school(school) {
+Gui::Book::Trend::PageItem::PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width,
+                                     Window& window)
+    : entry(entry), school(school), window(window) {
     setWidth(width);
     setIsAutoHeight(true)->setClientMargin(20, 10, 20, 10);
     setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
+    if (entry.nextSpell && !entry.nextSpell->upgradeCost.empty())
+        follow({EvtUserEntered, EvtBagChanged, EvtItemDropped});
+    PageItem::fill();
+}
+
+std::vector<long> Gui::Book::Trend::PageItem::countCosts() const {
+    std::vector<long> counts;
+    if (!entry.nextSpell) return counts;
+    for (const auto& [id, count] : entry.nextSpell->upgradeCost)
+        counts.push_back(countItems(id, ItemPlace::Bag));
+    return counts;
+}
+
+void Gui::Book::Trend::PageItem::fill() {
+    std::vector<long> now = countCosts();
+    if (now == owned && getWidgetCount()) return;
+    owned = std::move(now);
+    removeAllWidgets();
     addWidget(createCurrent(), 0, 0, true);
     const int room = getClientWidth() - CellWidth - 10;
     if (!entry.nextSpell) {
@@ -146,13 +165,10 @@ void Gui::Book::Trend::PageItem::addCosts() {
 
     GUIItemCell* const result = GUIItemCell::itemCell(BigCell, ItemPlace::NextSpells);
     result->setCell(next.itemTplId);
-    auto* const buttons = engine::create<GUIRestingFrame>();
-    auto* const learn = createGreenButton(TRANSLATE("Изучить"), [buttons, id = next.id] {
-        buttons->restFor(Vesko::Network::Default::Request::learnSpell(id));
-    });
+    auto* const learn =
+        createGreenButton(TRANSLATE("Изучить"), [this, id = next.id] { window.learnSpell(id); });
     setIsUsable(learn, hasEnough);
-    buttons->addWidget(learn, 0, 0, true);
     GUIFrame* const column = createColumn(width);
-    stack(column, {result, buttons});
+    stack(column, {result, learn});
     addWidget(column, 0, 0, true);
 }

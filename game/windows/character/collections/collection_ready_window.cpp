@@ -31,7 +31,10 @@ GUICollectionReadyWindow::GUICollectionReadyWindow() : GUIWindow2(Titled) {
 }
 
 void GUICollectionReadyWindow::onEvent(Evt, EventDispatcher&, const EventParams& params) {
-    const long id = eventParam<long>(params, "collectionId");
+    onCollectionReady(eventParam<long>(params, "collectionId"));
+}
+
+void GUICollectionReadyWindow::onCollectionReady(long id) {
     if (!World::sharedInstance()->collections.get(id)) return;
     collectionId = id;
     open();

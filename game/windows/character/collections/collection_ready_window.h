@@ -9,6 +9,7 @@ public:
     static GUICollectionReadyWindow* createCollectionReadyWindow();
     GUICollectionReadyWindow();
 
+    void onCollectionReady(long id);
     void onOpen() override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 

@@ -4,23 +4,22 @@
 #include <cstdlib>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/html_color.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/data/collections.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
-#include "game/data/money.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/arrow_scroll.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
-#include "game/screens/main/main_gui.h"
 #include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/collections/collections_window.h"
 #include "game/windows/character/usable_button.h"
@@ -32,6 +31,7 @@ using namespace Gui::Kit;
 
 namespace {
 
+constexpr int SignWidth = 40, ThingHeight = 110;  // a cell with its button
 const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
 const World& world() { return *World::sharedInstance(); }
 
@@ -40,15 +40,33 @@ long qualityOf(const Collection* collection) {
     return prize ? prize->quality : 0;
 }
 
+long idOfActivator(const std::string& key) { return std::strtol(key.c_str(), nullptr, 10); }
+
 GUIFrame* createCellColumn(GUIItemCell* cell, long missing, int width) {
     auto* const offers = createGuiItemVariantButtonFrame(cell->getItemTplId(), cell->getNpcItem());
     offers->setCount(int(std::max(missing, 0L)));
-    GUIFrame* const column = GUIFrame::frame(width, 0);
-    column->setIsAutoHeight(true)
-        ->setLayoutAnchor(Place::CentreX | Place::Top)
-        ->setLayout(GUIFrame::Column, 5);
+    GUIFrame* const column = GUIFrame::frame(width, ThingHeight);
+    column->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column, 5);
     stack(column, {cell, offers});
     return column;
+}
+
+/// A sign between cells, at half their height.
+GUIFrame* createSign(const std::string& picture) {
+    GUIFrame* const frame = GUIFrame::frame(SignWidth, ThingHeight);
+    frame->setClientMargin(0, 0, 0, 20);
+    frame->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column);
+    frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/" + picture), 0, 0, true);
+    return frame;
+}
+
+/// What is higher scrolls.
+GUIFrame* fitInto(GUIFrame* content, int height) {
+    if (content->getHeight() <= height) return content;
+    auto* const list = GUIListPanel::listPanel(false);
+    list->setWidthAndHeight(content->getWidth(), height);
+    list->addListItem(content);
+    return list;
 }
 
 }  // namespace
@@ -82,7 +100,12 @@ void Gui::Collections::Page::setPageUsingCollectionId(long collectionId, bool se
     if (found == collections.end()) return;
     selectedId = select ? collectionId : 0;
     itemsPage = size_t(found - collections.begin()) / rowsPerPage();
-    if (rows) setItemsPage(itemsPage);
+    if (getIsOpen()) setItemsPage(itemsPage);
+}
+
+void Gui::Collections::Page::removeSelection() {
+    selectedId = 0;
+    if (getIsOpen()) setItemsPage(itemsPage);
 }
 
 void Gui::Collections::Page::setItemsPage(size_t page) {
@@ -93,7 +116,7 @@ void Gui::Collections::Page::setItemsPage(size_t page) {
         const Collection& collection = *collections[i];
         rows->addWidget(
             engine::create<PageItem>(collection, getClientWidth(), rows->getHeight() / int(perPage),
-                                     selectedId && collection.id == selectedId),
+                                     selectedId && collection.id == selectedId, window),
             0, 0, true);
     }
     scroll->setScrollPosition(int(page));
@@ -105,20 +128,37 @@ void Gui::Collections::Page::onWidgetAction(GUIWidget* sender, int, int action, 
 
 // A collection
 
-Gui::Collections::PageItem::PageItem(const Collection& collection, int width, int height, bool isSelected)
-    : collection(collection) {
+Gui::Collections::PageItem::PageItem(const Collection& collection, int width, int height, bool isSelected,
+                                     Window& window)
+    : collection(collection), isSelected(isSelected), window(window) {
     setWidthAndHeight(width, height);
     setClientMargin(10, 0, 10, 10)->setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column, 5);
+    follow({EvtUserEntered, EvtBagChanged, EvtItemDropped});
+    PageItem::fill();
+}
+
+std::vector<long> Gui::Collections::PageItem::countThings() const {
+    std::vector<long> counts{countPrizes()};
+    for (const auto& [position, id] : collection.items) counts.push_back(countForCollection(id));
+    for (const auto& [key, needed] : collection.activators)
+        counts.push_back(countForCollection(idOfActivator(key)));
+    return counts;
+}
+
+/// Of those that came from this collection.
+long Gui::Collections::PageItem::countPrizes() const {
+    const bool wasCollected = World::sharedInstance()->user()->collections.contains(collection.id);
+    return wasCollected ? countItems(collection.targetItem, ItemPlace::Collections) : 0;
+}
+
+void Gui::Collections::PageItem::fill() {
+    std::vector<long> now = countThings();
+    if (now == shown) return;
+    shown = std::move(now);
+    removeAllWidgets();
     const Quality* const quality = world().qualities.get(qualityOf(&collection));
     GUILabel* const title = createLabel(collection.title, Brown, Default::Font::largeBold());
     if (quality) title->setColor(engine::Rgb(quality->getColor()));
-
-    bool isFull = true;
-    GUIFrame* const needs = createNeeds(isFull);
-    GUIFrame* const row = GUIFrame::row(10, Place::Left | Place::Top);
-    row->addWidget(needs, 0, 0, true)
-        ->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigArrowRight.png"), 0, 0, true)
-        ->addWidget(createPrize(isFull, isSelected), 0, 0, true);
 
     GUIFrame* const description = GUIFrame::frame(getClientWidth(), 0);
     description->setIsAutoHeight(true)->setClientMargin(10, 10, 10, 10)->setLayout(Column);
@@ -127,16 +167,24 @@ Gui::Collections::PageItem::PageItem(const Collection& collection, int width, in
     text->pushDecoration({false, Default::Font::large(), {0, 0, 0}});
     text->setText(collection.impactDesc);
     description->addWidget(text, 0, 0, true);
+
+    bool isFull = true;
+    const int room = getClientHeight() - title->getHeight() - description->getHeight() - 2 * getLayoutSpace();
+    GUIFrame* const row = GUIFrame::row(10, Place::Left | Place::Top);
+    row->addWidget(fitInto(createNeeds(isFull), room), 0, 0, true)
+        ->addWidget(createSign("bigArrowRight.png"), 0, 0, true)
+        ->addWidget(createPrize(isFull), 0, 0, true);
     stack(this, {title, row, description});
 }
 
 /// Rows wrap, so that the prize stays on the page.
 GUIFrame* Gui::Collections::PageItem::createNeeds(bool& isFull) const {
-    constexpr int PrizeRoom = 180;
+    constexpr int PrizeRoom = 150;
+    const int sign = collection.activators.empty() ? 0 : SignWidth;
     const int width = getClientWidth() - PrizeRoom;
     const int count = std::max(int(collection.items.size() + collection.activators.size()), 1);
-    const int cellWidth = std::clamp((width - 40) / count, 64, 95);
-    GUIFrame* const needs = GUIFrame::frame(std::min(width, cellWidth * count + 40), 0);
+    const int cellWidth = std::clamp((width - sign) / count, 82, 95);
+    GUIFrame* const needs = GUIFrame::frame(std::min(width, cellWidth * count + sign), 0);
     needs->setIsAutoHeight(true)->setLayoutAnchor(Place::Left | Place::Top)->setLayout(Block);
     for (const auto& [position, id] : collection.items) {
         const long owned = countForCollection(id);
@@ -149,9 +197,9 @@ GUIFrame* Gui::Collections::PageItem::createNeeds(bool& isFull) const {
         needs->addWidget(createCellColumn(cell, 1 - owned, cellWidth), 0, 0, true);
     }
     if (!collection.activators.empty())
-        needs->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigPlus.png"), 0, 0, true);
+        needs->addWidget(createSign("bigPlus.png"), 0, 0, true);
     for (const auto& [key, needed] : collection.activators) {
-        const long id = std::strtol(key.c_str(), nullptr, 10), owned = countForCollection(id);
+        const long id = idOfActivator(key), owned = countForCollection(id);
         isFull = isFull && owned >= needed;
         auto* const cell = GUICellForCollections::cell(id, needed, ItemPlace::Collections, BigCell);
         cell->showConditionOverlay(true);
@@ -160,23 +208,19 @@ GUIFrame* Gui::Collections::PageItem::createNeeds(bool& isFull) const {
     return needs;
 }
 
-GUIFrame* Gui::Collections::PageItem::createPrize(bool isFull, bool isSelected) const {
+GUIFrame* Gui::Collections::PageItem::createPrize(bool isFull) {
     GUIItemCell* const prize = GUIItemCell::itemCell(BigCell, ItemPlace::Targets);
     prize->setCell(collection.targetItem);
-    const bool wasCollected = World::sharedInstance()->user()->collections.contains(collection.id);
-    const long owned = wasCollected ? countItems(collection.targetItem, ItemPlace::Collections) : 0;
-    prize->setQuantity(int(owned));
+    const long count = countPrizes();
+    prize->setQuantity(int(count));
     prize->setRequiredCount(1);
-    prize->setIsVisibleQuantityLabel(owned > 1);
+    prize->setIsVisibleQuantityLabel(count > 1);
     prize->updateOverlayEnable();
 
-    auto* const buttons = engine::create<GUIRestingFrame>();
-    auto* const button = createGreenButton(TRANSLATE("Собрать"),
-                                           [buttons, it = &collection] { buttons->restFor(collect(*it)); });
+    auto* const button = createGreenButton(TRANSLATE("Собрать"), [this] { window.collect(collection); });
     setIsUsable(button, isFull);
-    buttons->addWidget(button, 0, 0, true);
     GUIFrame* const column = GUIFrame::column(5, Place::CentreX | Place::Top);
-    stack(column, {prize, buttons});
+    stack(column, {prize, button});
     if (isSelected) {
         ActionPointer* const pointer = ActionPointer::actionPointer(ActionPointer::Down);
         pointer->setIcon("static/data/gui/follow/mouseActionIcon.png");
@@ -187,16 +231,4 @@ GUIFrame* Gui::Collections::PageItem::createPrize(bool isFull, bool isSelected) 
                              Place::CentreX | Place::Bottom);
     }
     return column;
-}
-
-long Gui::Collections::PageItem::collect(const Collection& collection) {
-    const bool isDiscount = collection.id == world().getPaymentSettings().discountCollection;
-    if (isDiscount &&
-        World::sharedInstance()->user()->moneyBonus.expireTime > core::services().serverTime()) {
-        World::sharedInstance()->gui()->showAlert(
-            TRANSLATE("Коллекция"),
-            TRANSLATE("Невозможно собрать коллекцию, время действия текущего бонуса не истекло"));
-        return -1;
-    }
-    return handInCollection(collection.id);
 }

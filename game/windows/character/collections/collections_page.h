@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
 
 class GUIArrowScroll;
@@ -20,6 +21,8 @@ public:
     const CollectionType& getCollectionType() const { return type; }
     /// Turns to it; select: with an arrow at its prize.
     void setPageUsingCollectionId(long collectionId, bool select);
+    /// The arrow goes.
+    void removeSelection();
 
     void onLoad() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
@@ -38,16 +41,23 @@ private:
 };
 
 /// A collection: its items, what else it takes, and the prize.
-class PageItem : public GUIFrame {
+class PageItem : public Gui::Showing<GUIFrame> {
 public:
-    PageItem(const Collection& collection, int width, int height, bool isSelected);
+    PageItem(const Collection& collection, int width, int height, bool isSelected, Window& window);
+
+protected:
+    void fill() override;
 
 private:
+    std::vector<long> countThings() const;
+    long countPrizes() const;
     GUIFrame* createNeeds(bool& isFull) const;
-    GUIFrame* createPrize(bool isFull, bool isSelected) const;
-    static long collect(const Collection& collection);
+    GUIFrame* createPrize(bool isFull);
 
     const Collection& collection;
+    const bool isSelected;
+    Window& window;
+    std::vector<long> shown;  // how many of each thing
 };
 
 }  // namespace Gui::Collections

@@ -8,8 +8,12 @@
 #include "game/data/collections.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
+#include "game/data/money.h"
+#include "game/events/records/player_data.h"
 #include "game/model/task_vo.h"
+#include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/collections/collections_page.h"
 #include "game/windows/character/reputations/reputation_rows.h"
 
@@ -30,7 +34,7 @@ Gui::Collections::Window::Window() : Showing(Big) {
     std::ranges::stable_sort(types, {}, &CollectionType::order);
     for (const CollectionType* const type : types)
         sheet->addPageWithoutLoading(engine::create<Page>(*type, *this));
-    follow({EvtUserEntered, EvtBagChanged, EvtItemDropped, EvtUserAttrsChanged});
+    follow({EvtUserEntered, EvtUserAttrsChanged});
 }
 
 Gui::Collections::Page* Gui::Collections::Window::pageOf(long collectionTypeId) const {
@@ -41,14 +45,20 @@ Gui::Collections::Page* Gui::Collections::Window::pageOf(long collectionTypeId) 
     return nullptr;
 }
 
-void Gui::Collections::Window::showOnCollectionTypePage(long collectionTypeId) {
+void Gui::Collections::Window::setPageUsingCollectionTypeId(long collectionTypeId) {
     sheet->selectPage(pageOf(collectionTypeId));
+}
+
+// What the player asks for goes before the quest's page, which comes up with the window.
+
+void Gui::Collections::Window::showOnCollectionTypePage(long collectionTypeId) {
     open();
+    setPageUsingCollectionTypeId(collectionTypeId);
 }
 
 void Gui::Collections::Window::showUsingCollectionId(long collectionId, bool select) {
-    turnTo(collectionId, select);
     open();
+    turnTo(collectionId, select);
 }
 
 void Gui::Collections::Window::turnTo(long collectionId, bool select) {
@@ -59,31 +69,62 @@ void Gui::Collections::Window::turnTo(long collectionId, bool select) {
     sheet->selectPage(page);
 }
 
-/// The quest's page comes up with the window; then the player is free to leave it.
 void Gui::Collections::Window::onOpen() {
-    if (goalId) turnTo(goalId, true);
+    sheet->load();
+    turnToGoal();
     Showing::onOpen();
 }
 
 void Gui::Collections::Window::setGoalHilight(const TargetObjectVO& target) {
-    const bool isNew = goalId != target.getId();
     goalId = target.getId();
-    if (isNew && getIsOpen()) turnTo(goalId, true);
+    refresh();
+}
+
+void Gui::Collections::Window::removeGoalHilight() {
+    goalId = 0;
+    refresh();
 }
 
 void Gui::Collections::Window::fill() {
-    if (player.update() || !sheet->getCurrentPage()) sheet->load();
+    if (goalId != shownGoalId) turnToGoal();
+    if (const auto* const page = dynamic_cast<Page*>(sheet->getCurrentPage()))
+        fillCaption(page->getCollectionType());
 }
 
-void Gui::Collections::Window::setPropertySheetHeader(const CollectionType& type) {
+/// The quest's page comes up with the window, or when the quest is new. Then the player is free to leave it:
+/// the main screen sets the same goal again with all news of quests.
+void Gui::Collections::Window::turnToGoal() {
+    const Collection* const old = World::sharedInstance()->collections.get(shownGoalId);
+    if (Page* const page = old ? pageOf(old->collectionType) : nullptr) page->removeSelection();
+    shownGoalId = goalId;
+    turnTo(goalId, true);
+}
+
+void Gui::Collections::Window::collect(const Collection& collection) {
+    if (exchange.isAwaited()) return;
+    World& world = *World::sharedInstance();
+    const bool isDiscount = collection.id == world.getPaymentSettings().discountCollection;
+    if (isDiscount && world.user()->moneyBonus.expireTime > core::services().serverTime()) {
+        return world.gui()->showAlert(
+            TRANSLATE("Коллекция"),
+            TRANSLATE("Невозможно собрать коллекцию, время действия текущего бонуса не истекло"));
+    }
+    exchange.await(handInCollection(collection.id), [](const Reply&) {});
+}
+
+void Gui::Collections::Window::fillCaption(const CollectionType& type) {
     GUIFrame* const caption = sheet->getCaptionFrame();
     caption->removeAllWidgets();
     caption->setLayout(Row, 10);
     caption->addWidget(createLabel(type.title, Brown, Default::Font::largeBold()), 0, 0, true);
+    if (type.repId)
+        caption->addWidget(Reputations::Detail::getReputationProgressFrame(type.repId), 0, 0, true);
+}
+
+void Gui::Collections::Window::setPropertySheetHeader(const CollectionType& type) {
+    fillCaption(type);
     removeAllWindowButtons();
     const long reputationId = type.repId;
-    if (reputationId)
-        caption->addWidget(Reputations::Detail::getReputationProgressFrame(reputationId), 0, 0, true);
     const int button = addWindowButton(TRANSLATE("К репутации"), [reputationId] {
         if (reputationId)
             World::sharedInstance()->gui()->openReputationWindowOnCurrentReputationRank(reputationId);

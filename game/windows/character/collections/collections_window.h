@@ -3,9 +3,10 @@
 #include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
 #include "game/gui/widgets/window.h"
+#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
-#include "game/windows/character/player_snapshot.h"
 
+struct Collection;
 struct CollectionType;
 
 namespace Gui::Collections {
@@ -17,14 +18,21 @@ class Window : public Gui::Showing<GUIWindow2>, public GameWindow {
 public:
     Window();
 
+    /// Opens on that page.
     void showOnCollectionTypePage(long collectionTypeId);
+    /// Turns to it only.
+    void setPageUsingCollectionTypeId(long collectionTypeId);
+    /// Opens on the collection; select: with an arrow at its prize.
     void showUsingCollectionId(long collectionId, bool select);
-    /// For its pages.
+
+    // For its pages.
     void setPropertySheetHeader(const CollectionType& type);
+    /// Exchanges it for its prize; not again before the server has answered.
+    void collect(const Collection& collection);
 
     void onOpen() override;
     void setGoalHilight(const TargetObjectVO& target) override;
-    void removeGoalHilight() override { goalId = 0; }
+    void removeGoalHilight() override;
 
 protected:
     void fill() override;
@@ -32,10 +40,13 @@ protected:
 private:
     Page* pageOf(long collectionTypeId) const;
     void turnTo(long collectionId, bool select);
+    void turnToGoal();
+    void fillCaption(const CollectionType& type);
 
     GUIPropertySheet* sheet;
-    long goalId = 0;  // the collection that a quest asks for
-    PlayerSnapshot player;
+    /// The collection that a quest asks for, and the one that the window has turned to; 0 for none.
+    long goalId = 0, shownGoalId = 0;
+    LatestReply exchange;
 };
 
 }  // namespace Gui::Collections

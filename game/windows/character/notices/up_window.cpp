@@ -1,7 +1,5 @@
 #include "game/windows/character/notices/up_window.h"
 
-#include <utility>
-
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -16,7 +14,6 @@
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
-#include "game/model/user_vo.h"
 #include "game/windows/character/notices/notice_parts.h"
 
 using namespace Gui::Kit;
@@ -27,7 +24,6 @@ namespace {
 constexpr int Width = 665, ItemsWidth = 500, ItemsHeight = 180;
 
 const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 
@@ -36,7 +32,6 @@ GUIUpWindow* GUIUpWindow::createUpWindow(Type type) { return engine::create<GUIU
 GUIUpWindow::GUIUpWindow(Type type)
     : GUIWindow2(Titled),
       type(type),
-      known(standing()),
       ribbon(GUISprite::spriteWithName("static/data/gui/quests/ribbonWideRed.png")),
       title(GUISprite::spriteWithName(
           world().localizedResource(type == HonorRank ? "gui/rankUp.png" : "gui/repUp.png"))) {
@@ -48,28 +43,15 @@ GUIUpWindow::GUIUpWindow(Type type)
         decor->setIsPined(true);
         addWidget(decor, 2, 0, true);
     }
-    for (const Evt evt : {EvtUserEntered, type == HonorRank ? EvtUserRankChanged : EvtReputationChanged})
-        Model::sharedInstance()->addEventListener(evt, EventListener::weakFromThis());
+    Model::sharedInstance()->addEventListener(type == HonorRank ? EvtUserRankChanged : EvtReputationChanged,
+                                              EventListener::weakFromThis());
 }
 
-std::map<long, long> GUIUpWindow::standing() const {
-    if (type == HonorRank) return {{0, user().getRank()}};
-    std::map<long, long> ranks;
-    for (const auto& [id, reputation] : world().reputations) {
-        const auto* const rank =
-            world().reputationRanks.getCurrentRank(id, long(user().getAttr(reputation.attr)));
-        if (rank) ranks[id] = rank->attrValue + 1;  // above none
-    }
-    return ranks;
-}
-
+/// A rank can also be lost.
 void GUIUpWindow::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    std::map<long, long> before = std::exchange(known, standing());
-    if (evt == EvtUserRankChanged && known[0] > before[0]) onUserHonorRank(eventParam<long>(params, "rank"));
-    if (evt != EvtReputationChanged) return;
-    const long rankId = eventParam<long>(params, "repRankId");
-    const auto* const rank = world().reputationRanks.get(rankId);
-    if (rank && known[rank->reputationId] > before[rank->reputationId]) onUserRepRank(rankId);
+    if (!eventParam<bool>(params, "rankUp")) return;
+    evt == EvtUserRankChanged ? onUserHonorRank(eventParam<long>(params, "rank"))
+                              : onUserRepRank(eventParam<long>(params, "repRankId"));
 }
 
 void GUIUpWindow::onUserRepRank(long repRankId) {
@@ -81,13 +63,10 @@ void GUIUpWindow::onUserRepRank(long repRankId) {
     const auto marked = [&](const std::string& name) {
         return "{sys " + GUIRichTextView::plainText(name) + ", " + color + "}";
     };
-    GUIFrame* const header = GUIFrame::row(5);
-    header->addWidget(Notices::createLine(Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"),
-                                                        marked(rank->title), marked(reputation->title))),
-                      0, 0, true);
-    if (GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl))
-        header->addWidget(link, 0, 0, true);
-    show(header, rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
+    const std::string text = Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"), marked(rank->title),
+                                           marked(reputation->title));
+    GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl);
+    show(Notices::createHeader(text, link, getClientWidth() - 40), rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
 }
 
 void GUIUpWindow::onUserHonorRank(long number) {

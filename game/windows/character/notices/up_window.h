@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "game/core/amf_map.h"
 #include "game/core/event_dispatcher.h"
 #include "game/gui/widgets/window.h"
@@ -21,12 +19,9 @@ public:
 private:
     void onUserRepRank(long repRankId);
     void onUserHonorRank(long rank);
-    /// By reputation, how high he stands; the honour is number 0.
-    std::map<long, long> standing() const;
     void show(GUIWidget* header, const AmfLongMap<long>& items, const std::string& noItems);
 
     const Type type;
-    std::map<long, long> known;  // a rank that was lost is no reason to congratulate
     GUIFrame* content = nullptr;
     GUISprite* ribbon;
     GUISprite* title;

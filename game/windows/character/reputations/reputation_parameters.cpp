@@ -14,7 +14,7 @@ constexpr engine::Rgb Grey{128, 128, 128};
 const World& world() { return *World::sharedInstance(); }
 
 const Quality* qualityOf(long rankId) {
-    const ReputationRank* const rank = world().reputationRanks.get(rankId);
+    const ReputationRank* const rank = Gui::Reputations::ReputationParameters::getReputationRank(rankId);
     return rank ? world().qualities.get(rank->quality) : nullptr;
 }
 
@@ -37,6 +37,22 @@ const std::list<ReputationRank>& Gui::Reputations::ReputationParameters::getRank
     static const std::list<ReputationRank> none;
     const auto ranks = world().reputationRanks.ranksByRepId.find(getReputationId());
     return ranks == world().reputationRanks.ranksByRepId.end() ? none : ranks->second;
+}
+
+const ReputationRank* Gui::Reputations::ReputationParameters::getReputationRank(long rankId) {
+    return world().reputationRanks.get(rankId);
+}
+
+boost::optional<long> Gui::Reputations::ReputationParameters::getCurrentReputationRankIdOptional() const {
+    return current ? boost::make_optional(current->id) : boost::none;
+}
+
+bool Gui::Reputations::ReputationParameters::getIsReached(const ReputationRank& rank) const {
+    return current && rank.attrValue <= current->attrValue;
+}
+
+boost::optional<long> Gui::Reputations::ReputationParameters::getNextReputationRankValueOptional() const {
+    return next ? boost::make_optional(next->attrValue) : boost::none;
 }
 
 long Gui::Reputations::ReputationParameters::getCurrentReputationRankValue() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/optional.hpp>
 #include <list>
 
 #include "engine/types.h"
@@ -18,10 +19,17 @@ public:
     long getReputationId() const { return reputation ? reputation->id : 0; }
     /// From the lowest to the highest.
     const std::list<ReputationRank>& getRanks() const;
+    /// Null when there is no such rank.
+    static const ReputationRank* getReputationRank(long rankId);
     /// Null when he has reached none.
     const ReputationRank* getCurrentReputationRank() const { return current; }
+    boost::optional<long> getCurrentReputationRankIdOptional() const;
+    bool getIsReached(const ReputationRank& rank) const;
     /// Null after the highest.
     const ReputationRank* getNextReputationRank() const { return next; }
+    bool getNextReputationRankExist() const { return next; }
+    /// The points at which it begins.
+    boost::optional<long> getNextReputationRankValueOptional() const;
     /// His points.
     long getCurrentReputationRankValue() const;
     /// The points at which the rank after this one begins; for the last one its own. 0 for an unknown rank.

@@ -1,10 +1,12 @@
 #include "game/windows/character/reputations/reputation_rows.h"
 
 #include "game/app/world.h"
+#include "game/core/html_color.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
+#include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -15,99 +17,160 @@
 #include "game/windows/items/item_place.h"
 
 using namespace Gui::Kit;
+using Gui::Reputations::ReputationParameters;
 namespace Font = Gui::Default::Font;
 
 namespace {
 
+constexpr engine::Rgb Grey{128, 128, 128}, Green{108, 110, 48}, Pale{210, 159, 120};
+
 const World& world() { return *World::sharedInstance(); }
 
-std::string pointsOf(const Gui::Reputations::ReputationParameters& it) {
-    const std::string points = std::to_string(it.getCurrentReputationRankValue());
-    const ReputationRank* const next = it.getNextReputationRank();
-    return next ? points + "/" + std::to_string(next->attrValue) : points;
-}
-
-GUIFrame* createProgress(const Gui::Reputations::ReputationParameters& it, int width) {
-    const ReputationRank* const rank =
-        it.getNextReputationRank() ? it.getNextReputationRank() : it.getCurrentReputationRank();
-    const engine::Rgb color =
-        Gui::Reputations::ReputationParameters::getProgressBarColor(rank ? rank->id : 0);
-    auto* const bar = GUIProgressBar::progressSmallWithLeftRightDecor(float(width), color);
-    bar->setProgress(it.getCurrentReputationRankProgress());
-    GUIFrame* const frame = GUIFrame::column(2, Place::CentreX | Place::Top);
-    stack(frame, {createLabel(pointsOf(it), Brown, Font::small()), bar});
-    return frame;
+/// The player's points, and those at which the next rank begins.
+std::string pointsOf(const ReputationParameters& it) {
+    const auto next = it.getNextReputationRankValueOptional();
+    return std::to_string(it.getCurrentReputationRankValue()) + (next ? "/" + std::to_string(*next) : "");
 }
 
 }  // namespace
 
+void Gui::Reputations::Detail::getReputationRankParameters(const ReputationRank*& current,
+                                                           const ReputationRank*& next, long& value,
+                                                           long reputationId) {
+    const ReputationParameters parameters(world().reputations.get(reputationId));
+    if (!parameters.getIsInitialized()) return;
+    value = parameters.getCurrentReputationRankValue();
+    if (parameters.getRanks().empty()) return;
+    current = parameters.getCurrentReputationRank();
+    if (parameters.getNextReputationRankExist()) next = parameters.getNextReputationRank();
+}
+
 GUIFrame* Gui::Reputations::Detail::getReputationProgressFrame(long reputationId) {
     const ReputationParameters parameters(world().reputations.get(reputationId));
-    GUIFrame* const frame = createProgress(parameters, 100);
+    const ReputationRank* const shown =
+        parameters.getNextReputationRankExist() ? parameters.getNextReputationRank()
+                                                : parameters.getCurrentReputationRank();
+    const Quality* const quality = shown ? world().qualities.get(shown->quality) : nullptr;
+    auto* const bar = GUIProgressBar::progressSmallWithLeftRightDecor(
+        100, quality ? engine::Rgb(HtmlColor(quality->getRepRankColor())) : engine::Rgb{0, 0, 0});
+    bar->setProgress(parameters.getCurrentReputationRankProgress());
+    GUIFrame* const frame = GUIFrame::column(5, Place::CentreX | Place::Top);
+    stack(frame, {createLabel(pointsOf(parameters), Brown, Font::small()), bar});
     frame->setIsVisible(parameters.getIsInitialized());
     return frame;
 }
 
-Gui::Reputations::Detail::InfoItem::InfoItem(int width, long itemTplId, bool isReached) {
+// A reward
+
+Gui::Reputations::Detail::InfoItem::InfoItem(int width, long itemTplId, bool isReached)
+    : itemTplId(itemTplId), isReached(isReached) {
+    using namespace Gui::Item;
+    cell = GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", ItemPlace::Reputations);
+    titleLabel = createLabel("", Brown, Font::normalBold());
+    kindLabel = createLabel("", Brown, Font::normal());
+    levelLabel = createLabel("", Red, Font::normalBold());
+    textFrame = GUIFrame::column(0, Place::Left | Place::Top);
+    textFrame->setIsAutoWidth(false);
+    buyButton = engine::create<VariantButton::Frame>(0, NpcItem(), ItemPlace::Reputations,
+                                                     VariantButton::Frame::StoreOnly);
+    auctionButton = engine::create<VariantButton::Frame>(0, NpcItem(), ItemPlace::Reputations,
+                                                         VariantButton::Frame::AuctionOnly);
+    stack(textFrame, {titleLabel, kindLabel, levelLabel});
+    setIsHidden(true);
     setWidth(width);
     setIsAutoHeight(true)->setClientMargin(5, 5, 5, 5);
     setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
     addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel_light_yellow"));
+    addWidget(cell)->addWidget(textFrame)->addWidget(auctionButton)->addWidget(buyButton);
+}
+
+void Gui::Reputations::Detail::InfoItem::setIsHidden(bool hidden) {
+    GUIFrame::setIsHidden(hidden);
+    if (!hidden && needsUpdate) fill();
+}
+
+void Gui::Reputations::Detail::InfoItem::updateWidgets(int width, long newItemTplId, bool isNowReached) {
+    setWidth(width);
+    itemTplId = newItemTplId;
+    isReached = isNowReached;
+    needsUpdate = true;
+    if (!getIsHidden()) fill();
+}
+
+void Gui::Reputations::Detail::InfoItem::fill() {
+    needsUpdate = false;
     const ItemTpl* const item = world().itemTpls.get(itemTplId);
     if (!item) return;
-    GUIItemCell* const cell =
-        GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", ItemPlace::Reputations);
-    cell->setCell(itemTplId);
     const bool isSkilled = World::sharedInstance()->user()->getLevel() >= item->level;
-    GUIWidget* offers = nullptr;
-    if (isSkilled && isReached)
-        offers = createGuiItemVariantButtonFrame(itemTplId, cell->getNpcItem(), ItemPlace::Reputations);
-
-    const int textWidth = getClientWidth() - cell->getWidth() - 70;
     const Quality* const quality = world().qualities.get(item->quality);
     const ItemKind* const kind = world().itemKinds.get(item->kindId);
-    GUILabel* const title = createText(item->title, textWidth, GUIWidget::Left, Font::normalBold());
-    if (quality) title->setColor(engine::Rgb(quality->getColor()));
-    GUILabel* level = nullptr;
-    if (!isSkilled) {
-        level = createText(TRANSLATE("Требуемый уровень") + ": " + std::to_string(item->level), textWidth,
-                           GUIWidget::Left, Font::normalBold());
-        level->setColor(Red);
-    }
-    GUIFrame* const texts = GUIFrame::frame(textWidth, 0);
-    texts->setIsAutoHeight(true)->setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column);
-    stack(texts, {title, kind ? createText(kind->title, textWidth, GUIWidget::Left, Font::normal()) : nullptr,
-                  level});
-    addWidget(cell, 0, 0, true)->addWidget(texts, 0, 0, true)->addWidget(offers, 0, 0, true);
+    using Gui::Item::VariantButton::Frame;
+    setInstanceLayout(false);
+    cell->setCell(itemTplId);
+    buyButton->setData(itemTplId, cell->getNpcItem(), ItemPlace::Reputations, Frame::StoreOnly);
+    buyButton->setIsVisible(isSkilled && isReached && !buyButton->isEmpty());
+    auctionButton->setData(itemTplId, cell->getNpcItem(), ItemPlace::Reputations, Frame::AuctionOnly);
+    auctionButton->setIsVisible(isSkilled && isReached && !auctionButton->isEmpty());
+
+    Gui::Layout::setWidgetWidthToMax(textFrame);
+    const int width = textFrame->getClientWidth();
+    titleLabel->setStringWithAlign(item->title, width, Left);
+    titleLabel->setColor(quality ? engine::Rgb(quality->getColor()) : Brown);
+    kindLabel->setStringWithAlign(kind ? kind->title : "", width, Left);
+    levelLabel->setStringWithAlign(TRANSLATE("Требуемый уровень") + ": " + std::to_string(item->level), width,
+                                   Left);
+    levelLabel->setIsVisible(!isSkilled);
+    setInstanceLayout(true);
 }
+
+// The rows of the list
 
 Gui::Reputations::List::GroupItem::GroupItem(int width, int height, const ReputationParameters& parameters)
-    : reputationId(parameters.getReputationId()) {
+    : progressBar(GUIProgressBar::progressSmallWithLeftRightDecor(115, Grey)),
+      progressLabel(createLabel("", Brown, Font::small())) {
     setWidthAndHeight(width, height);
-    setClientMargin(10, 0, 10, 0)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row);
+    setClientMargin(10, 0, 0, 0)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 8);
     const Reputation* const reputation = parameters.getReputation();
-    if (!reputation) return;
-    const ReputationRank* const rank = parameters.getCurrentReputationRank();
-    GUIFrame* const texts = GUIFrame::column(0, Place::Left | Place::CentreY);
-    stack(texts, {createText(reputation->title, width - 190, GUIWidget::Left, Font::normalBold()),
-                  createLabel(rank ? rank->title : TRANSLATE("Нейтральное"), Brown, Font::small())});
-    addWidget(
-        createRow(getClientWidth(), {GUILazySprite::lazySprite(reputation->icon, Image::m_retina), texts},
-                  {createProgress(parameters, 90)}, 6),
-        0, 0, true);
+    GUIFrame* const progress = row(6, Place::Left | Place::CentreY);
+    progress->addWidget(progressBar)->addWidget(progressLabel);
+    GUIFrame* const texts = column(4, Place::Left | Place::Top);
+    stack(texts, {createLabel(reputation ? reputation->title : "", Brown, Font::normalBold()), progress});
+    addWidget(GUILazySprite::lazySprite(reputation ? reputation->icon : "", Image::m_retina));
+    addWidget(texts);
+    setReputationParameters(parameters);
 }
 
-Gui::Reputations::List::Item::Item(const ReputationRank& rank, int width, int height, int progress)
-    : rankId(rank.id), progress(progress) {
+void Gui::Reputations::List::GroupItem::setReputationParameters(const ReputationParameters& parameters) {
+    reputationId = parameters.getReputationId();
+    currentRankId = parameters.getCurrentReputationRankIdOptional();
+    setProgressData(parameters);
+}
+
+void Gui::Reputations::List::GroupItem::setProgressData(const ReputationParameters& parameters) {
+    const ReputationRank* const rank = parameters.getCurrentReputationRank();
+    if (rank) progressBar->setFillTilesetColor(ReputationParameters::getProgressBarColor(rank->id));
+    progressBar->setProgress(parameters.getCurrentReputationRankProgress());
+    progressLabel->setString(pointsOf(parameters) + " (" + (rank ? rank->title : TRANSLATE("Нейтральное")) +
+                             ")");
+}
+
+Gui::Reputations::List::Item::Item(const ReputationRank* rank, int width, int height, int progress)
+    : reputationRank(rank),
+      stateLabel(createLabel("", Brown, Font::normalBold())),
+      tick(GUISprite::spriteWithName("static/data/gui/userInfo/userinfo_v.png")) {
     setWidthAndHeight(width, height);
-    setClientMargin(10, 0, 10, 0)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row);
-    const std::string state = progress >= 100 ? TRANSLATE("Получено")
-                              : progress <= 0 ? TRANSLATE("Не получено")
-                                              : TRANSLATE("Прогресс") + ": " + std::to_string(progress) + "%";
-    GUIWidget* const tick =
-        progress >= 100 ? GUISprite::spriteWithName("static/data/gui/checkbox.png") : nullptr;
-    addWidget(createRow(getClientWidth(),
-                        {createText(rank.title, width - 140, GUIWidget::Left, Font::normalBold())},
-                        {createLabel(state, Brown, Font::small()), tick}, 4),
-              0, 0, true);
+    setClientMargin(14, 0, 14, 0)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row);
+    setReputationRankButtonProgressWidgets(progress);
+    addWidget(createRow(getClientWidth(), {createLabel(rank->title, Brown, Font::normalBold())},
+                        {stateLabel, tick}, 8));
+}
+
+void Gui::Reputations::List::Item::setReputationRankButtonProgressWidgets(int newProgress) {
+    if (progress == newProgress) return;
+    progress = newProgress;
+    stateLabel->setColor(progress == 0 ? Pale : Green);
+    stateLabel->setString(progress == 100 ? TRANSLATE("Получено")
+                          : progress == 0 ? TRANSLATE("Не получено")
+                                          : TRANSLATE("Прогресс") + ": " + std::to_string(progress) + "%");
+    tick->setIsVisible(progress == 100);
 }

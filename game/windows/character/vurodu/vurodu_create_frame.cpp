@@ -70,6 +70,11 @@ void GUIVuroduItem::setIsSelected(bool selected) {
     if (selected && !selectedTplId) select(avatars.front());
 }
 
+void GUIVuroduItem::setIsTouched(bool touched) {
+    GUIFrame::setIsTouched(touched);
+    getTileset(0)->setColor(touched ? engine::Rgb{192, 192, 192} : White);
+}
+
 void GUIVuroduItem::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click) return;
     select(sender);

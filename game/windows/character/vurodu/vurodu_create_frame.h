@@ -18,6 +18,7 @@ public:
     /// The dragon that is marked; 0 for none.
     long getSelectedTplId() const { return selectedTplId; }
     void setIsSelected(bool selected) override;
+    void setIsTouched(bool touched) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 private:

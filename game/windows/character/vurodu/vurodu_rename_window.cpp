@@ -9,9 +9,11 @@
 #include "game/data/bots.h"
 #include "game/data/game_settings.h"
 #include "game/gui/entry/text_edit.h"
+#include "game/gui/kit/color_button.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
@@ -62,7 +64,7 @@ GUIVuroduRenameWindow::GUIVuroduRenameWindow() : Showing(Titled) {
     GUIFrame* const buttons = GUIFrame::row(4);
     buttons->addWidget(topUpButton, 0, 0, true)
         ->addWidget(renameButton, 0, 0, true)
-        ->addWidget(createYellowButton(TRANSLATE("Отменить"), [this] { close(); }), 0, 0, true);
+        ->addWidget(createColorButton(TRANSLATE("Отменить"), "Red", [this] { close(); }), 0, 0, true);
     stack(content, {createLabel(TRANSLATE("Имя дракона") + ":", ButtonBrown, Font::normalBold()), nameEdit,
                     priceText, buttons});
     addWidget(content, 0, 0, true);

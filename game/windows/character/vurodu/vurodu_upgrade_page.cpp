@@ -11,7 +11,6 @@
 #include "game/data/spells.h"
 #include "game/data/vurodu.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -30,6 +29,7 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr engine::Rgb Green{0, 102, 0}, Gold{255, 187, 2};
+constexpr int LineDepth = 30;
 const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
 
 const World& world() { return *World::sharedInstance(); }
@@ -54,8 +54,12 @@ GUIWidget* createLevel(long level) {
     GUISprite* const border = GUISprite::spriteWithName(BigCell);
     GUIFrame* const cell = GUIFrame::frame(border->getWidth(), border->getHeight());
     back->setPosition(cell->getWidth() / 2, cell->getHeight() / 2, Place::Centre);
-    GUILabel* const caption = GUILabel::labelWithString(TRANSLATE("Уровень игрока"), Font::smallGradient(),
-                                                        cell->getWidth() - 8, GUIWidget::Centre);
+    const auto createCaption = [&](const std::string& font) {
+        return GUILabel::labelWithString(TRANSLATE("Уровень игрока"), font, cell->getWidth() - 8,
+                                         GUIWidget::Centre);
+    };
+    GUILabel* caption = createCaption(Font::smallGradient());
+    if (caption->getHeight() > cell->getHeight() / 2) caption = createCaption(Font::microOutlined());
     caption->setPosition(cell->getWidth() / 2, cell->getHeight() - 7, Place::CentreX | Place::Top);
     GUILabel* const number = createLabel(std::to_string(level), Gold, Font::largeBold());
     number->setPosition(cell->getWidth() / 2, 5, Place::CentreX | Place::Bottom);
@@ -84,24 +88,50 @@ GUIVuroduUpgradePage::GUIVuroduUpgradePage()
             EvtUserLevelChanged});
 }
 
+GUIVuroduUpgradePage::State GUIVuroduUpgradePage::getState(const BotTpl& current, const VuroduRank* next) {
+    return {current.id,
+            user().vurodu.getNextBotTplId(),
+            user().getLevel(),
+            long(user().getAttr("vuroduExp")),
+            next ? countItems(next->itemTplId, ItemPlace::Bag) : 0,
+            countItems(substanceOf(current), ItemPlace::Bag),
+            user().vurodu.getSkills()};
+}
+
+void GUIVuroduUpgradePage::createList() {
+    list = GUIListPanel::listPanel(false);
+    list->setListSpace(5);
+    list->setListItemsAnchor(Place::CentreX | Place::Top);
+    addWidget(list, 0, 0, true);
+}
+
+void GUIVuroduUpgradePage::onLoad() {
+    shown = {};
+    refresh();
+}
+
+/// Not again before the server has answered.
+void GUIVuroduUpgradePage::train(long botTplId) {
+    if (training.isAwaited()) return;
+    training.await(Vesko::Network::Default::Request::vuroduLevelUp(botTplId), [](const Reply&) {});
+}
+
 /// A dragon of the highest rank has nothing more to learn: its bar is full.
 void GUIVuroduUpgradePage::fill() {
     const BotTpl* const current = user().vurodu.getArticle();
     if (!current) return;
     const BotTpl* const next = world().botTpls.get(user().vurodu.getNextBotTplId());
     const VuroduRank* const nextRank = next ? world().getVuroduRankByLevel(next->level) : nullptr;
+    State now = getState(*current, nextRank);
+    if (now == shown) return;
+    shown = std::move(now);
     const VuroduRank* const rank = world().getVuroduRankByLevel(current->level);
     const long begin = rank ? rank->exp : 0;
     const long gained = std::max(long(user().getAttr("vuroduExp")) - begin, 0L);
     const long needed = nextRank ? nextRank->exp - begin : gained;
     const int percent = needed > 0 ? int(std::min<int64_t>(int64_t(gained) * 100 / needed, 100)) : 100;
 
-    if (!list) {
-        list = GUIListPanel::listPanel(false);
-        list->setListSpace(5);
-        list->setListItemsAnchor(Place::CentreX | Place::Top);
-        addWidget(list, 0, 0, true);
-    }
+    if (!list) createList();
     list->setWidthAndHeight(getClientWidth(), getClientHeight());
     const int position = list->getScrollPosition(), width = list->getListClientWidth();
     list->clearList();
@@ -117,13 +147,9 @@ void GUIVuroduUpgradePage::fill() {
             ":";
         list->addListItem(createText(title, width, Centre, Font::normalBold()));
         list->addListItem(createRequirements(*current, *next, *nextRank));
-        auto* const buttons = engine::create<GUIRestingFrame>();
-        auto* const train = createGreenButton(TRANSLATE("Улучшить"), [buttons, id = next->id] {
-            buttons->restFor(Vesko::Network::Default::Request::vuroduLevelUp(id));
-        });
-        setIsUsable(train, canTrain(*current, *nextRank));
-        buttons->addWidget(train, 0, 0, true);
-        list->addListItem(buttons);
+        auto* const button = createGreenButton(TRANSLATE("Улучшить"), [this, id = next->id] { train(id); });
+        setIsUsable(button, canTrain(*current, *nextRank));
+        list->addListItem(button);
         list->addListItem(createComparison(*current, *next, width));
     }
     list->setScrollPosition(position);
@@ -148,9 +174,15 @@ GUIWidget* GUIVuroduUpgradePage::createComparison(const BotTpl& current, const B
         values[code] = {value, value + after - before};
     }
     const int all = width * 95 / 100, titles = all * 65 / 100;
+    auto* const table = StatsViewImmutable::statsView(values, {titles, all - titles}, false, true);
+    GUIFrame* const line = GUIFrame::frame(1, table->getHeight());
+    line->addTileset(Tileset::tilesetWithBody(0, "static/data/gui/chat/chatDashPattern.png"));
+    line->setIsPined(true);
+    line->setPosition(titles, 0, Place::BottomLeft);
+    table->addWidget(line, LineDepth, 0, true);
     GUIFrame* const frame = GUIFrame::column(5);
     stack(frame,
           {createLabel(TRANSLATE("Характеристики после улучшения") + ":", ButtonBrown, Font::normalBold()),
-           StatsViewImmutable::statsView(values, {titles, all - titles}, false, true)});
+           table});
     return frame;
 }

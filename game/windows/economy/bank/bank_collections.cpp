@@ -100,6 +100,7 @@ GUIFrame* GUIBankCollection::createButton(const std::string& description) {
     GUILabel* const text = createText(description, button->getWidth() - 60 - prize->getWidth(), Centre,
                                       Font::normalOutlined());
     text->setColor(PrizeGreen);
+    text->setLineSpace(-4);
     text->setPosition(20, middle, Place::Left | Place::CentreY);
     button->addWidget(text, 1)->addWidget(prize, 1);
     return button;
@@ -107,6 +108,7 @@ GUIFrame* GUIBankCollection::createButton(const std::string& description) {
 
 void GUIBankCollection::addBanner() {
     GUISprite* const back = GUISprite::spriteWithName(Pictures + "back_discount.png");
+    if (back->getWidth() > getWidth()) back->setSpriteScale(getWidth() / back->getSpriteWidth());
     const int width = back->getWidth(), height = back->getHeight();
     banner = frame(width, height);
     GUISprite* const words = GUISprite::spriteWithName(world().localizedResource("gui/text_discount.png"));

@@ -13,6 +13,7 @@
 #include "game/events/records/item_data.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/kit/color_button.h"
+#include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/values/money.h"
@@ -29,7 +30,7 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr engine::Rgb Green{0, 102, 0}, White{255, 255, 255};
-constexpr int Space = 4, Margin = 10, AmountSpace = 8;
+constexpr int Space = 4, Margin = 10, AmountSpace = 8, ButtonEnds = 36;
 
 World& world() { return *World::sharedInstance(); }
 
@@ -39,7 +40,7 @@ GUIFrame* createOffers(const std::string& moneyType, int width) {
         if (offer.moneyType == world().getEnum("moneyType", moneyType)) offers.push_back(&offer);
     }
     std::ranges::stable_sort(offers, {}, &Payment::amount);
-    GUIFrame* const column = GUIFrame::column(Space, Place::Top);
+    GUIFrame* const column = GUIFrame::column(Space, Place::Left | Place::Top);
     int order = 0;
     for (const Payment* offer : offers)
         column->addWidget(GUIPayment::payment(*offer, width), 0, ++order, true);
@@ -103,8 +104,11 @@ void GUIPayment::fill() {
     bonus = newBonus;
     price = newPrice;
     removeAllWidgets();
-    const int end = addAmount();
-    if (offer.chestTplId) addChest(end);
+    GUIMoney* const amount = GUIMoney::createMoneyWithSize(true);
+    isGold() ? amount->setMoney(int(offer.amount), true) : amount->setReal(int(offer.amount));
+    addWidget(amount, 0, 0, true);
+    if (!bonus.empty()) addWidget(createLabel(bonus, Green), 0, 0, true);
+    if (offer.chestTplId) addChest();
     addBuyButton();
 }
 
@@ -124,33 +128,18 @@ std::string GUIPayment::getPrice() const {
     return own.empty() ? Vesko::format("$%i,%02i", offer.price / 100, offer.price % 100) : own;
 }
 
-/// Answers where it ends.
-int GUIPayment::addAmount() {
-    GUIMoney* const amount = GUIMoney::createMoneyWithSize(true);
-    isGold() ? amount->setMoney(int(offer.amount), true) : amount->setReal(int(offer.amount));
-    addWidget(amount, 0, 0, true);
-    if (bonus.empty()) return getClientLeft() + amount->getWidth() + AmountSpace;
-    addWidget(createLabel(bonus, Green), 0, 0, true);
-    return getClientWidth() / 4 + getClientWidth() / 20;
-}
-
-void GUIPayment::addChest(int x) {
-    const auto place = [&](GUIWidget* widget) {
-        widget->setIsPined(true);
-        widget->setPosition(x, getHeight() / 2, Place::Left | Place::CentreY);
-        addWidget(widget, 0, 0, true);
-        x += widget->getWidth();
-    };
-    place(createLabel("+  ", Green));
+void GUIPayment::addChest() {
     GUICell* const chest = GUICell::cell("static/data/gui/bank/cell_small.png", "");
     chest->setCell(offer.chestTplId);
     chest->setDelegate(this, 0);
-    place(chest);
+    addWidget(createLabel("+", Green), 0, 0, true)->addWidget(chest, 0, 0, true);
 }
 
+/// Half as wide as the row, or as wide as the rest leaves it.
 void GUIPayment::addBuyButton() {
+    const int room = Gui::Layout::getFrameFreeHorizontalSpace(this) - 2 * AmountSpace - ButtonEnds;
     GUILabel* const text = createLabel(TRANSLATE("Купить за") + " " + price, White, Font::normal());
-    GUIFrame* const content = frame(getClientWidth() / 2, text->getHeight());
+    GUIFrame* const content = frame(std::min(getClientWidth() / 2, room), text->getHeight());
     content->setLayout(Row);
     content->addWidget(text);
     GUIWidget* const button = createColorButton(content, isGold() ? "DarkGreen" : "Blue", [this] { buy(); });

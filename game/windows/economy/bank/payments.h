@@ -44,8 +44,7 @@ private:
     bool isGold() const;
     std::string getBonus() const;
     std::string getPrice() const;
-    int addAmount();
-    void addChest(int x);
+    void addChest();
     void addBuyButton();
     void buy() const;
 

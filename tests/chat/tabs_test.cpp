@@ -1,0 +1,88 @@
+// The chat's tabs: what they show, and when they come and go.
+#include "game/events/party.h"
+#include "game/core/events.h"
+#include "game/fight/fight_model.h"
+#include "game/gui/dialogs/popup.h"
+#include "tests/chat/chat_stage.h"
+
+using namespace testing;
+
+namespace {
+
+class ChatTabs : public ChatStage {
+protected:
+    void SetUp() override { stage.user().party.setId("p1"); }
+    size_t count() const { return chat.getChannelTabs()->getChannelTabs().size(); }
+    std::string settings() const { return textOf(stage.screen.getTabSettingsPopup()); }
+};
+
+}  // namespace
+
+TEST_F(ChatTabs, ATabShowsWhatThePlayerHasChosenForIt) {
+    stage.tap("Основной");
+    EXPECT_THAT(settings(), AllOf(HasSubstr("Название вкладки"), HasSubstr("Удалить")));
+    stage.picture("chat/tab_settings");
+    const auto* const popup = stage.screen.getTabSettingsPopup();
+    EXPECT_LE(popup->getWorldCenter().y + popup->getHeight() / 2, 600);
+    GameStage::findIn<GUITextEdit>(popup)->setWString(L"Funde");
+    stage.tap("Finds");
+    stage.tap("Сохранить");
+    EXPECT_FALSE(popup->getIsOpen());
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("storeCustomData key=chat")));
+    say("", "a hat", 2, "drop");
+    say("", "a level", 2, "exp");
+    EXPECT_THAT(shown(), AllOf(HasSubstr("Funde"), HasSubstr("a level"), Not(HasSubstr("a hat"))));
+
+    stage.tap("Funde");
+    stage.tap("Отменить");
+    EXPECT_FALSE(popup->getIsOpen());
+    stage.tap("Funde");
+    stage.tap("Удалить");
+    EXPECT_THAT(shown(), Not(HasSubstr("Funde")));
+}
+
+TEST_F(ChatTabs, SettingsCloseWithTheirTab) {
+    chat.onGroupInOut("party", true);
+    EXPECT_EQ(current(), "chatTab#party");
+    stage.tap("Групповой");
+    EXPECT_TRUE(stage.screen.getTabSettingsPopup()->getIsOpen());
+    chat.onGroupInOut("party", false);
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.screen.getTabSettingsPopup()->getIsOpen());
+}
+
+TEST_F(ChatTabs, GroupsBringTheirTabOnceAndLeaveATypingPlayerWhereHeIs) {
+    const size_t before = count();
+    const std::string open = current();
+    input().setWString(L"I think");
+    chat.onGroupInOut("party", true);
+    chat.onGroupInOut("party", true);
+    EXPECT_EQ(count(), before + 1);
+    EXPECT_EQ(current(), open);
+    chat.onGroupInOut("party", false);
+    EXPECT_EQ(count(), before);
+}
+
+TEST_F(ChatTabs, WhoseGroupEndsWhileHeTypesMustLookBeforeHeSpeaksOn) {
+    chat.onGroupInOut("party", true);
+    stage.tap(&input());
+    input().setWString(L"the key is under");
+    stage.user().dissolveParty();
+    stage.run(0.1f);
+    EXPECT_FALSE(input().getIsAttached());
+    EXPECT_EQ(input().getWString(), L"the key is under");
+}
+
+TEST_F(ChatTabs, AFightOfTeamsHasItsOwn) {
+    const std::string before = current();
+    FightModel::shared()->dispatchEvent(EvtFightStateSet, {});
+    EXPECT_EQ(current(), "team");
+    type(L"to me!");
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("channel=8")));
+    stage.frame();
+    EXPECT_THAT(shown(), HasSubstr("Вкладка текущего боя."));
+    stage.tap("Текущий бой");
+    EXPECT_FALSE(stage.screen.getTabSettingsPopup()->getIsOpen());
+    FightModel::shared()->dispatchEvent(EvtFightFinishCmd, {});
+    EXPECT_EQ(current(), before);
+}

@@ -1,0 +1,220 @@
+// Whatever goes wrong in a fight, the player has a way on.
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "game/core/image.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
+#include "game/fight/view/controls/fight_pers_control.h"
+#include "game/fight/view/controls/fight_spells_bar.h"
+#include "game/fight/view/controls/fight_stands.h"
+#include "game/fight/view/scene/model_mc.h"
+#include "game/fight/view/teams/team_user.h"
+#include "game/gui/widgets/label.h"
+#include "tests/stage/game_stage.h"
+
+using namespace testing;
+
+const std::function<ModelMc*()> figuresOfTheGame = ModelMc::maker();
+
+class WaysOn : public Test {
+protected:
+    using Row = GameStage::Row;
+    enum { Me = 1, Friend, FriendsFoe = 12, Foe = 11, Dragon = -5, Wolf = 1, Ash = 216, Shade = 9 };
+
+    WaysOn() { ModelMc::maker() = figuresOfTheGame; }
+
+    static Row fighter(long id, Row more = {}) {
+        more.insert({{"id", id},
+                     {"team", id > 10 ? 2 : 1},
+                     {"nick", "No. " + std::to_string(id)},
+                     {"level", 5},
+                     {"hp", 100},
+                     {"maxHp", 100},
+                     {"mp", 10},
+                     {"maxMp", 10},
+                     {"gender", 1},
+                     {"kind", 1},
+                     {"ready", true}});
+        return more;
+    }
+
+    /// It is my turn, against Foe.
+    void begin(Row fight = {}, Row me = {}, const std::vector<core::Amf>& others = {}) {
+        const core::Amf foe = fighter(Foe);
+        me.insert({{"pairState", rows({{"active", true}, {"remained", 30}, {"opp", foe}})},
+                   {"nextStands", rows({{"1", 1}, {"2", 2}, {"3", 3}})}});
+        std::vector<core::Amf> all = others;
+        all.insert(all.end(), {fighter(Me, me), foe});
+        fight.insert({{"id", "f1"}, {"areaId", 2}, {"persSelf", fighter(Me, me)}, {"persList", list(all)}});
+        stage.hear("fightState", fight);
+        stage.load();
+        stage.run(1);
+        stage.sent();
+    }
+    void closeAlert() {
+        stage.screen.window(MainGUI::Window::Alert)->close();
+        stage.run(0.1f);
+    }
+    void refuse(const std::string& command) {
+        stage.reply(command, {{"status", false}});
+        stage.run(0.1f);
+    }
+    template <class T>
+    T* find(long id) {
+        return stage.find<T>([&](T& it) { return it.getId() == id; });
+    }
+
+    GameStage stage{MainGUI::Normal, 1024, 600};
+};
+
+TEST_F(WaysOn, AnAreaWithoutAnArenaHasAnEmptyOne) {
+    begin({{"areaId", 9999}});
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
+    stage.picture("fight/no_arena");
+    stage.tap(stage.find<GUIPersAttackButton>());
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("castSpell")));
+}
+
+TEST_F(WaysOn, ARefusalBringsEveryButtonBack) {
+    begin({}, {{"haveVurodu", true}});
+    stage.tap(stage.find<GUIPersAttackButton>());
+    EXPECT_FALSE(stage.find<GUIPersAttackButton>());
+    refuse("castSpell");
+    EXPECT_TRUE(stage.find<GUIPersAttackButton>());
+    stage.tap("призвать дракона");
+    EXPECT_THAT(stage.texts(), Not(Contains("призвать дракона")));
+    refuse("summonVurodu");
+    EXPECT_THAT(stage.texts(), Contains("призвать дракона"));
+
+    // What looks chosen before the server says so.
+    const auto hints = [&] {
+        return std::ranges::count(stage.texts(), "Выберите цель из списка противников");
+    };
+    stage.tap(find<GUITeamUser>(Foe));
+    EXPECT_EQ(hints(), 0);
+    refuse("fightSetTarget");
+    EXPECT_EQ(hints(), 1);
+    stage.picture("fight/refused");
+}
+
+TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
+    const long personal = stage.world.getFightConstValue("spellSrcType", "personal");
+    const long rise = stage.world.getFightConstValue("spellPersonalId", "resurrect");
+    const core::Amf ash =
+        rows({{"srcType", personal}, {"srcId", rise}, {"itemTplId", long(Ash)}, {"cnt", 1}});
+    const Row about{{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}};
+    const core::Amf dragon = fighter(Dragon, about);
+    begin({{"vurodu", dragon}},
+          {{"hp", 0}, {"dead", 1}, {"summonedVuroduId", long(Dragon)}, {"haveVurodu", true},
+           {"spells", rows({{std::to_string(personal), rows({{std::to_string(rise), ash}})}})},
+           {"pairState", rows({{"active", false}})}},
+          {dragon, fighter(Friend)});
+    const auto canSteer = AllOf(Contains("воскреснуть"), Contains("управлять драконом"));
+    EXPECT_THAT(stage.texts(), AllOf(canSteer, Contains("ВЫ МЕРТВЫ")));
+    stage.tap("управлять драконом");
+    refuse("fightSwitchToVurodu");
+    EXPECT_THAT(stage.texts(), canSteer);
+    stage.tap("воскреснуть");
+    refuse("castSpell");
+    EXPECT_THAT(stage.texts(), canSteer);
+    stage.picture("fight/fallen");
+
+    Row dead = about;
+    dead.insert({{"hp", 0}, {"dead", 1}});
+    stage.hear("viewChange", fighter(Dragon, dead));
+    stage.run(0.2f);
+    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("выйти из боя"), Not(canSteer)));
+    stage.tap("выйти из боя");
+    refuse("fightUnbind");
+    stage.tap("выйти из боя");
+    stage.reply("fightUnbind");
+    stage.hear("fightResults", {{"fightId", "f1"}, {"finish", false}, {"team", 1}});
+    stage.run(1);
+    EXPECT_THAT(stage.texts(), Contains("Вы покинули бой"));
+    stage.picture("fight/left");
+    stage.tap("Закрыть");
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+}
+
+/// A lost round of a tournament only brings a notice.
+TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
+    for (const bool isTournament : {false, true}) {
+        begin({{"id", isTournament ? "f2" : "f1"},
+               {"vars", isTournament ? rows({{"tournament", 1}, {"round", 1}}) : rows({})}},
+              isTournament ? Row{} : Row{{"stand", 1}});
+        EXPECT_EQ(std::ranges::count(stage.texts(), "Attack"), !isTournament) << "the last fight's stance";
+        stage.hear("fightFinish", {{"winnerTeam", 2}});
+        if (isTournament)
+            stage.hear("fightResults", {{"fightId", "f2"}, {"fightTitle", "Кольцо"}, {"finish", true}});
+        stage.run(5, 0.1f);
+        EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
+        stage.run(6, 0.1f);
+        EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+    }
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Кольцо")));
+}
+
+TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
+    const long book = stage.world.getFightConstValue("spellSrcType", "book");
+    Row spells;
+    for (const long id : {301, 303, 304})
+        spells[std::to_string(id)] = rows({{"srcType", book}, {"srcId", id}, {"itemTplId", id}, {"cnt", 1}});
+    const core::Amf friendsFoe = fighter(FriendsFoe);
+    Row watched = fighter(Friend);
+    watched["pairState"] = rows({{"opp", friendsFoe}});
+    begin({}, {{"spells", rows({{std::to_string(book), spells}})}}, {fighter(Friend), friendsFoe});
+    stage.hear("obsNew", watched);
+    Row foe = fighter(Foe);
+    foe["persId"] = Foe;
+    stage.hear("trgNew", foe);
+    stage.load();
+    stage.run(1);
+    stage.picture("fight/full_600");
+
+    const GUIFightStands& stands = *stage.find<GUIFightStands>();
+    float left = 1024;
+    for (const auto& it : stands.getWidgets()) left = std::min(left, it->toWorld({}).x);
+    EXPECT_FALSE(GameStage::findIn<GUILabel>(stage.find<GUIFightSpellsBar>(), [&](GUILabel& text) {
+        return text.toWorld({float(text.getWidth()), 0}).x > left;
+    }));
+    std::vector<GUIPersAttackButton*> blows;
+    stage.find<GUIPersAttackButton>([&](GUIPersAttackButton& it) { return blows.push_back(&it), false; });
+    ASSERT_EQ(blows.size(), 3u);
+    for (GUIPersAttackButton* const blow : blows) {
+        stage.tap(blow);
+        EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("srcId=" + std::to_string(blow->getSrcId()))));
+        refuse("castSpell");
+    }
+}
+
+TEST_F(WaysOn, ALevelThatComesLateIsShownOnTheCardOfWhomOneWatches) {
+    begin({}, {}, {fighter(Friend)});
+    Row shade = fighter(Friend, {{"level", 0}, {"bot", 1}, {"botTplId", 9}, {"nick", "Тень"}});
+    stage.hear("obsNew", shade);
+    stage.load();
+    EXPECT_THAT(stage.texts(), AllOf(Contains("Вы наблюдаете за:"), Contains("Тень")));
+    shade["level"] = 12;
+    stage.hear("persListChange", shade);
+    stage.run(0.1f);
+    EXPECT_THAT(stage.texts(), Contains("Тень[12]"));
+}
+
+TEST_F(WaysOn, ManyFightsLeaveNothingBehind) {
+    stage.screen.setIsVisible(false);  // drawing costs more than all else
+    const auto fightOnce = [&] {
+        begin();
+        stage.hear("fightFinish", {{"winnerTeam", 1}});
+        stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}, {"exp", 5}});
+        stage.run(1.5f, 0.1f);
+        stage.screen.window(MainGUI::Window::FightResults)->close();
+        stage.load();
+        EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+        return std::pair(Image::getTotalTexture(), stage.screen.getTotalWidgets());
+    };
+    for (int i = 0; i < 2; ++i) fightOnce();
+    const auto before = fightOnce();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(fightOnce(), before);
+}
