@@ -338,7 +338,6 @@ SKINS = {
 STRIPS = [
     (GUI + "bigIconDarkBg", 8, 50, strip(WOOD)),
     (GUI + "chatMainBg", 8, 8, plain(PARCHMENT)),
-    # High enough to be repeated: the game stretches what is smaller.
     (GUI + "chat/chatDashPattern", 1, 8, lambda c: c.rect(0, 0, 1, 5, WOOD_LIGHT)),
     ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 28,
      panel(CREAM, GOLD_DARK, 7, sunken=True)),
