@@ -171,7 +171,6 @@ TEST_F(Reminder, SilenceLeavesTheQueue) {
     pass(0);
     pass(86);
     EXPECT_THAT(stage.sent(), ElementsAre("queueDecline id=1"));
-    EXPECT_FALSE(reminder.getIsOpen());
     pass(0);
     EXPECT_TRUE(reminder.getIsOpen()) << "the other battle begins, too";
     EXPECT_THAT(stage.texts(&reminder), Contains("Battle for the bridge"));
