@@ -100,8 +100,8 @@ TEST_F(ItemWindows, MarksTurnThePageWithTheirThings) {
     bag->open();
     stage.frame();
     auto* const cell = GameStage::findIn<GUIItemCell>(bag);
-    stage.user().enableAutocharge(cell->getItemTplId());
-    stage.frame();
+    stage.user().autoUseItemTpls[1] = cell->getItemTplId();
+    stage.hear("userInfo");
     EXPECT_TRUE(cell->isChecked());
     bag->onWidgetAction(GameStage::findIn<GUIArrowScroll>(bag), 0, GUIWidget::ScrollChosen, 1);
     stage.frame();
