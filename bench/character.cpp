@@ -17,6 +17,7 @@
 #include "game/core/model.h"
 #include "game/core/strap.h"
 #include "game/data/collections.h"
+#include "game/data/items.h"
 #include "game/data/levels.h"
 #include "game/events/event_factory.h"
 #include "game/model/user_vo.h"
@@ -84,7 +85,7 @@ void tell(Row event) {
     const boost::intrusive_ptr<engine::Array> batch(
         EventFactory::constructArray(Row{{std::to_string(++number), event}}, double(number)));
     for (const auto& it : *batch)
-        World::sharedInstance()->onMessage(
+        World::sharedInstance()->user()->onMessage(
             engine::create<ServerMessage>(static_cast<BaseEvent*>(it.get()), batch.get()));
 }
 

@@ -338,8 +338,7 @@ SKINS = {
 STRIPS = [
     (GUI + "bigIconDarkBg", 8, 50, strip(WOOD)),
     (GUI + "chatMainBg", 8, 8, plain(PARCHMENT)),
-    # High enough to be repeated: the game stretches what is smaller.
-    (GUI + "chat/chatDashPattern", 1, 24, lambda c: [c.rect(0, y, 1, 5, WOOD_LIGHT) for y in (0, 8, 16)]),
+    (GUI + "chat/chatDashPattern", 1, 8, lambda c: c.rect(0, 0, 1, 5, WOOD_LIGHT)),
     ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 28,
      panel(CREAM, GOLD_DARK, 7, sunken=True)),
     ([GUI + f"chat/chatUserBox{part}" for part in ("Left", "Body", "Right")], 6, 20,
