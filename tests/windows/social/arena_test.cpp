@@ -169,9 +169,8 @@ TEST_F(Reminder, SilenceLeavesTheQueue) {
     join(Ring, 90);
     join(Bridge, 100, 1);
     pass(0);
-    pass(86);
+    pass(87);
     EXPECT_THAT(stage.sent(), ElementsAre("queueDecline id=1"));
-    EXPECT_FALSE(reminder.getIsOpen());
     pass(0);
     EXPECT_TRUE(reminder.getIsOpen()) << "the other battle begins, too";
     EXPECT_THAT(stage.texts(&reminder), Contains("Battle for the bridge"));

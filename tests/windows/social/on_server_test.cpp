@@ -5,6 +5,7 @@
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/services.h"
+#include "game/core/utils.h"
 #include "game/events/party.h"
 #include "game/events/records/buff_data.h"
 #include "game/events/records/queue_data.h"
@@ -53,18 +54,26 @@ protected:
     static MainGUI& gui() { return *world().gui(); }
 
     /// The smallest thing to press that begins with the first word of this text, in the player's language.
-    void press(const GUIWidget* window, const std::string& russian) {
-        const std::string text = world().translate(russian), word = text.substr(0, text.find(' '));
+    static GUIWidget* find(const GUIWidget* window, const std::string& russian) {
+        const auto firstWord = [](const std::string& text) {
+            return Utils::to_upper_copy(text.substr(0, text.find(' ')));
+        };
+        const std::string word = firstWord(world().translate(russian));
         GUIWidget* button = nullptr;
         size_t size = 100;
         GameStage::findIn<GUIWidget>(window, [&](GUIWidget& it) {
             const std::vector<std::string> words = GameStage::texts(&it);
-            if (!it.getDelegate() || words.empty() || !words.front().starts_with(word)) return false;
+            const bool fits = it.getDelegate() && !words.empty() && firstWord(words.front()).starts_with(word);
+            if (!fits) return false;
             if (words.size() < size) button = &it;
             size = std::min(size, words.size());
             return false;
         });
-        ASSERT_TRUE(button) << text;
+        return button;
+    }
+    void press(const GUIWidget* window, const std::string& russian) {
+        GUIWidget* const button = find(window, russian);
+        ASSERT_TRUE(button) << russian;
         button->getDelegate()->addWidgetAction(button, button->getDelegateId(), GUIWidget::Click, 0);
         frame();
         frame();
@@ -128,10 +137,9 @@ TEST_F(Company, IsHealedForWhatWasShown) {
     server.control("player?nick=Juniper", R"({"areaId": 2})");
     server.control("as?nick=Juniper",
                    R"({"cmd": "healRequest", "nick": "Rowan", "injuries": [900], "cost": 123})");
-    EXPECT_SOON(GameStage::findIn<GUIWidget>(&gui(), [](GUIWidget& it) {
-        return it.getDelegate() && GameStage::texts(&it) == std::vector{world().translate("Подробнее")};
-    }));
-    press(&gui(), "Подробнее");
+    const GUIWidget* const notices = gui().window(MainGUI::Window::NotificationItems);
+    EXPECT_SOON(find(notices, "Подробнее"));
+    press(notices, "Подробнее");
     GUIHealRequested& window = *gui().getHealRequestedDialog();
     ASSERT_TRUE(window.getIsOpen());
     picture("heal_requested");
