@@ -169,7 +169,7 @@ TEST_F(Reminder, SilenceLeavesTheQueue) {
     join(Ring, 90);
     join(Bridge, 100, 1);
     pass(0);
-    pass(86);
+    pass(87);
     EXPECT_THAT(stage.sent(), ElementsAre("queueDecline id=1"));
     pass(0);
     EXPECT_TRUE(reminder.getIsOpen()) << "the other battle begins, too";

@@ -63,7 +63,8 @@ protected:
         size_t size = 100;
         GameStage::findIn<GUIWidget>(window, [&](GUIWidget& it) {
             const std::vector<std::string> words = GameStage::texts(&it);
-            if (!it.getDelegate() || words.empty() || !firstWord(words.front()).starts_with(word)) return false;
+            const bool fits = it.getDelegate() && !words.empty() && firstWord(words.front()).starts_with(word);
+            if (!fits) return false;
             if (words.size() < size) button = &it;
             size = std::min(size, words.size());
             return false;
