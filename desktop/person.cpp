@@ -100,9 +100,10 @@ void Person::tap(const std::string& text) { tapExactly(translate(text)); }
 
 void Person::tapExactly(const std::string& text) {
     GUILabel* label = nullptr;
+    const std::string inCapitals = Utils::to_upper_copy(text);  // as some buttons have it
+    const auto isIt = [&](const GUILabel& it) { return it.getString() == text || it.getString() == inCapitals; };
     waitFor(text, [&] {
-        label = find<GUILabel>(
-            scene(), [&](const GUILabel& it) { return it.getString() == text; }, true);
+        label = find<GUILabel>(scene(), isIt, true);
         return label != nullptr;
     });
     touch(label);

@@ -1,6 +1,7 @@
 // The bars around the game screen: what they show of the player, and what he does with them.
 #include <gmock/gmock.h>
 
+#include "game/chat/chat_panel.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/interface.h"
@@ -9,10 +10,12 @@
 #include "game/model/bag.h"
 #include "game/model/task_vo.h"
 #include "game/screens/main/global_settings.h"
+#include "game/screens/main/hud/avatar_circle.h"
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/bottom_panel.h"
 #include "game/screens/main/hud/button_panel.h"
 #include "game/screens/main/hud/events_pad.h"
+#include "game/screens/main/hud/pers_panel.h"
 #include "game/screens/main/hud/top_panel.h"
 #include "game/windows/items/cells/item_cells.h"
 #include "tests/stage/game_stage.h"
@@ -113,6 +116,40 @@ TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
     EXPECT_GE(cells("moroksBelt")->getWidth(), cell);
     EXPECT_GE(cells("linkedCells")->getWidth(), cell);
     stage.picture("bars/bottom");
+}
+
+TEST_F(Bars, EachButtonOpensItsWindowAndTheChatComesBack) {
+    const auto press = [&](GUIWidget* it) {
+        ASSERT_TRUE(it);
+        it->getDelegate()->addWidgetAction(it, it->getDelegateId(), GUIWidget::Click, 0);
+        stage.run(0.1f);
+    };
+    stage.tap("Развернуть");
+    const std::pair<const char*, Window> ways[] = {{"ButtonShop.png", Window::Store},
+                                                   {"ButtonQuests.png", Window::Quests},
+                                                   {"ButtonReputation.png", Window::Reputations},
+                                                   {"ButtonSpellbook.png", Window::Book},
+                                                   {"ButtonCollections.png", Window::Collections},
+                                                   {"ButtonAuction.png", Window::Auction},
+                                                   {"ButtonProfession.png", Window::Professions},
+                                                   {"btn_map.png", Window::Map},
+                                                   {"btn_bank.png", Window::Bank},
+                                                   {"btn_settings.png", Window::GlobalSettings},
+                                                   {"btn_fights.png", Window::AreaFights},
+                                                   {"ButtonRating.png", Window::Web}};
+    Window before = Window::Store;
+    for (const auto& [picture, name] : ways) {
+        SCOPED_TRACE(picture);
+        press(button(picture));
+        EXPECT_TRUE(screen.window(name)->getIsOpen());
+        if (before != name) screen.window(before)->close();
+        before = name;
+    }
+    screen.window(before)->close();
+    stage.run(0.1f);
+    EXPECT_TRUE(screen.getChatPanel()->isChatOpen());
+    press(stage.findIn<GUIAvatarCircle>(screen.getPersPanel()));
+    EXPECT_TRUE(screen.window(Window::Pers)->getIsOpen());
 }
 
 TEST_F(Bars, LockedButtonsSayFromWhichLevel) {

@@ -100,6 +100,7 @@ private:
 class OtherGame {
 public:
     explicit OtherGame(const std::string& test) {
+        unsetenv("GTEST_TOTAL_SHARDS");  // else it may not be that process's turn to run the test
         std::string filter = "--gtest_filter=" + test, disabled = "--gtest_also_run_disabled_tests";
         char* const arguments[] = {program_invocation_name, filter.data(), disabled.data(), nullptr};
         if (posix_spawn(&process, "/proc/self/exe", nullptr, nullptr, arguments, environ))

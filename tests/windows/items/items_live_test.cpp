@@ -10,6 +10,7 @@
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
+#include "game/windows/economy/daily_bonus_window.h"
 #include "game/windows/items/enchants.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info.h"
@@ -36,6 +37,8 @@ protected:
         ASSERT_TRUE(soon([&] { return account.getUserAmfLongMap().size() > 0; }));
         frame->actionEnter(101, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+        ASSERT_TRUE(soon([] { return gui().getDailyBonusWindow()->getIsOpen(); }));
+        gui().getDailyBonusWindow()->close();
     }
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }
