@@ -174,9 +174,9 @@ void GUIDailyBonusWindow::setupDecor(GUISprite* ribbon) const {
     pin(GUILazySprite::lazySprite(world().getSettings().dailyBonusPicture, Image::m_retina), -65, 186,
         Place::Left | Place::Top);
     pin(GUISprite::spriteWithName(world().localizedResource("gui/meritText.png")),
-        48 + violet->getWidth() / 2, 82, Place::CentreX | Place::Top);
+        violet->getLeft() + violet->getWidth() / 2, 93 - violet->getHeight() / 2, Place::Centre);
     pin(GUISprite::spriteWithName(world().localizedResource("gui/dailyBonusText.png")),
-        ribbon->getWidth() / 2 - 35, 39, Place::CentreX | Place::Top);
+        ribbon->getLeft() + ribbon->getWidth() / 2, 55 - ribbon->getHeight() * 2 / 5, Place::Centre);
 }
 
 void GUIDailyBonusWindow::take() {

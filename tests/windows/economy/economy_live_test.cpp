@@ -7,6 +7,8 @@
 #include "desktop/java_vm.h"
 #include "desktop/person.h"
 #include "game/app/vesko_store.h"
+#include "game/core/services.h"
+#include "game/core/utils.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/values/input_number.h"
@@ -150,7 +152,7 @@ TEST(TwoGames, TradeWithEachOther) {
     const long money = Player::user().gameCoins, ore = Player::ore("bag");
     const auto offer = [&](long count) {
         rowan.person.see("предлагает торговлю");
-        rowan.person.tap("Согласиться");
+        rowan.person.tapExactly(Utils::to_upper_copy(TRANSLATE("Согласиться")));
         const ItemData thing = *Player::user().bag.getItemDataByItemTplId(Ore, "bag");
         World::sharedInstance()->gui()->addItemToTrade(thing, count);
         rowan.until([&] { return Player::ore("trade") == count; });
