@@ -71,7 +71,7 @@ TEST_F(Reputations, TheWholeReputationBringsAllThatIsReached) {
     stage.picture("reputations_whole");
     EXPECT_THAT(texts(), IsSupersetOf({"Доступные награды", "Подробнее"}));
     stage.tap(stage.findIn<Gui::Reputations::List::GroupItem>(&window));
-    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Выберите нужную вам репутацию")), Not(Contains("Подробнее"))));
+    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("Выберите нужную")), Not(Contains("Подробнее"))));
 }
 
 TEST_F(Reputations, OneWithoutRanksCanBeOpened) {

@@ -6,6 +6,7 @@
 #include "game/windows/professions/farm/net_window.h"
 #include "game/windows/professions/farm/prof_alt.h"
 #include "game/windows/professions/process_results.h"
+#include "game/windows/professions/professions_window.h"
 
 namespace Modules::MainWindow {
 
@@ -16,7 +17,7 @@ GUIWidget* make<Window::ProfAlt>(MainGUI&) {
 
 template <>
 GUIWidget* make<Window::Professions>(MainGUI&) {
-    return notWritten();
+    return engine::create<Gui::Professions::Window>();
 }
 
 template <>
@@ -53,4 +54,6 @@ void MainGUI::showNetWindow(const FarmPoint* point) {
 void MainGUI::showMinerWindow(long farmGroupId) {
     if (GUIMinerWindow* const miner = getMinerWindow()) miner->openWithFarmGroupId(farmGroupId);
 }
-void MainGUI::showCraftRecipeByItemTplId(long) {}
+void MainGUI::showCraftRecipeByItemTplId(long itemTplId) {
+    if (auto* const professions = getProfessionWindow()) professions->showCraftRecipeByItemTplId(itemTplId);
+}

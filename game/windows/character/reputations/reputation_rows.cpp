@@ -81,8 +81,7 @@ Gui::Reputations::Detail::InfoItem::InfoItem(int width, long itemTplId, bool isR
     setIsAutoHeight(true)->setClientMargin(5, 5, 5, 5);
     setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
     addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel_light_yellow"));
-    for (GUIWidget* const widget : std::initializer_list<GUIWidget*>{cell, textFrame, auctionButton, buyButton})
-        addWidget(widget, 0, 0, true);
+    addWidget(cell)->addWidget(textFrame)->addWidget(auctionButton)->addWidget(buyButton);
 }
 
 void Gui::Reputations::Detail::InfoItem::setIsHidden(bool hidden) {

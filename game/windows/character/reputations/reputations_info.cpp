@@ -167,7 +167,8 @@ void Gui::Reputations::Info::updateReputationWidgets() {
     const std::vector<GUIFrame*> buttons = collectionButtons(reputation->id);
     collectionButtonsFrame->removeAllWidgets(false);
     for (GUIFrame* const button : buttons | std::views::reverse) collectionButtonsFrame->addWidget(button);
-    Gui::Layout::setSizeIToMax<&GUIWidget::getWidth, &GUIWidget::setWidth, &GUIFrame::setIsAutoWidth>(buttons);
+    using namespace Gui::Layout;
+    setSizeIToMax<&GUIWidget::getWidth, &GUIWidget::setWidth, &GUIFrame::setIsAutoWidth>(buttons);
     collectionButtonsFrame->setIsVisible(!buttons.empty());
 }
 

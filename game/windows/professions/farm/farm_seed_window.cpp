@@ -30,7 +30,7 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int Width = 660, Height = 280, CellSpace = 16, ScrollBar = 8;
+constexpr int Width = 660, Height = 296, CellSpace = 16, ScrollBar = 8;
 
 World& world() { return *World::sharedInstance(); }
 UserVO& user() { return *world().user(); }
@@ -157,7 +157,8 @@ void GUICurrentNetFrame::setData(long farmPointId, const std::string& netItemId)
     GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/userInfo/cellSmall.png", ItemPlace::Bag);
     cell->setIconAntiAlias(true);
     const ItemData* const item = user().bag.getItem(netItemId);
-    if (item && item->getArticle()) cell->setCell(item->getArticle()->id);
+    if (item) cell->setItem(*item, 1);
+    cell->setIsVisibleQuantityLabel(false);
     const auto takeOff = [farmPointId] {
         FarmDeeds::setNet(farmPointId, "");
         if (auto* const window = world().gui()->getFarmSeedWindow()) window->close();

@@ -29,7 +29,7 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int Width = 400, Height = 515, AboveMiddle = 20, Margin = 8;
+constexpr int Width = 400, Height = 515, AboveMiddle = 20, Margin = 8, TopBorder = 6;
 constexpr engine::Rgb Plain{255, 255, 255}, Ready{127, 226, 59};
 
 World& world() { return *World::sharedInstance(); }
@@ -55,7 +55,7 @@ GUIMinerListItem::GUIMinerListItem(long farmPointId, int width)
     cell->setIconAntiAlias(true);
     texts->setIsAutoWidth(false)->setWidth(width - 2 * Margin - cell->getWidth());
     body->setIsAutoHeight(true)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row);
-    body->setClientMargin(Margin, Margin, Margin, Margin);
+    body->setClientMargin(Margin, Margin, Margin, Margin + TopBorder);
     body->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Window::general()));
     body->addWidget(cell)->addWidget(texts);
     stack(this, {body, createSeparator(width)});

@@ -1,0 +1,149 @@
+// What a player does in the professions window.
+
+#include <gmock/gmock.h>
+
+#include "game/data/crafting.h"
+#include "game/data/items.h"
+#include "game/events/records/player_data.h"
+#include "game/model/bag.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/professions/professions_window.h"
+#include "tests/stage/game_stage.h"
+
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::IsSupersetOf;
+using testing::Not;
+
+namespace {
+
+enum Recipe : long { IronBar = 1, ShortSword = 2, Greatsword = 6, Gauntlets = 8 };
+constexpr long BarItem = 255, OreItem = 254, SwordItem = 101, GauntletsItem = 164;
+constexpr long Gardener = 1, Fisher = 4;
+
+class Professions : public testing::Test {
+protected:
+    explicit Professions(int height = 768) : stage(MainGUI::Normal, 1024, height) {
+        stage.user().bag.items.clear();
+        stage.user().recipes.clear();
+    }
+    void own(long itemTplId, const char* id, long count) {
+        stage.hear("itemInfo", {{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"bag", count}})}});
+    }
+    void learn(long recipe) {
+        stage.hear("recipeUpdated", {{"id", recipe}, {"process", 0}, {"cooldown", 0}});
+    }
+    void openRecipeOf(long itemTplId) {
+        stage.screen.showCraftRecipeByItemTplId(itemTplId);
+        stage.load();
+    }
+    std::vector<std::string> texts() { return GameStage::texts(&window); }
+
+    GameStage stage;
+    Gui::Professions::Window& window = *stage.screen.getProfessionWindow();
+};
+
+TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
+    own(OreItem, "9001", 10);
+    learn(IronBar);
+    openRecipeOf(BarItem);
+    stage.picture("craft_ready");
+    stage.tap("Создать предмет за");
+    stage.tap("Создать предмет за");
+    window.close();
+    openRecipeOf(BarItem);
+    stage.tap("Создать предмет за");
+    EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
+
+    stage.reply("useRecipe",
+                {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
+    stage.run(1);
+    stage.picture("craft_running");
+    EXPECT_THAT(texts(), Contains(HasSubstr("До завершения осталось: 14 с.")));
+    stage.tap("Завершить создание предмета за");
+    stage.tap("Завершить создание предмета за");
+    EXPECT_THAT(stage.sent(), ElementsAre("finishRecipe id=1"));
+
+    stage.reply("finishRecipe", {{"id", IronBar}, {"cooldown", stage.clock + 3}});
+    stage.run(1);
+    stage.picture("craft_cooling");
+    EXPECT_THAT(texts(), AllOf(Contains(HasSubstr("будет доступна через: 2 с.")),
+                               Not(Contains("Создать предмет за"))));
+    stage.run(3);
+    EXPECT_THAT(texts(), Contains("Создать предмет за")) << "no news tell that the time is over";
+}
+
+TEST_F(Professions, WhatIsMissingRestsAndARefusalFreesTheButton) {
+    learn(IronBar);
+    own(OreItem, "9001", 1);
+    openRecipeOf(BarItem);
+    stage.tap("Создать предмет за");
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    own(OreItem, "9001", 2);
+    stage.tap("Создать предмет за");
+    stage.reply("useRecipe", {{"status", false}, {"error", "Нет денег"}});
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Нет денег")));
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    stage.tap("Создать предмет за");
+    EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1", "useRecipe id=1"));
+}
+
+TEST_F(Professions, ASchemeIsFoundLearnedAndItsRecipeStaysOpenMeanwhile) {
+    openRecipeOf(SwordItem);
+    stage.picture("craft_unknown");
+    EXPECT_THAT(texts(),
+                AllOf(Contains("Нажмите, чтобы получить схему"), Not(Contains(HasSubstr("Создать")))));
+    own(stage.world.recipes.get(ShortSword)->activatorTplId, "9002", 1);
+    EXPECT_THAT(texts(), Contains("Схема получена, нажмите чтобы изучить"));
+    learn(ShortSword);
+    stage.load();
+    EXPECT_THAT(texts(), IsSupersetOf({"Схема изучена", "Создать предмет за"}));
+}
+
+TEST_F(Professions, TheFollowedQuestLeadsToItsRecipe) {
+    window.setGoalHilight(TargetObjectVO("type:interface, subType:craftItem, id:2"));
+    window.open();
+    stage.load();
+    EXPECT_THAT(texts(), Contains("Нажмите, чтобы получить схему"));
+    const auto isMarked = [](GUIItemCell& cell) { return cell.isSelectionShown(); };
+    EXPECT_TRUE(stage.findIn<GUIItemCell>(&window, isMarked));
+}
+
+TEST_F(Professions, AHiddenRecipeIsShownOnceItIsLearned) {
+    openRecipeOf(GauntletsItem);
+    EXPECT_THAT(texts(), Not(Contains("Armour")));
+    learn(Gauntlets);
+    EXPECT_THAT(texts(), Contains("Armour"));
+}
+
+TEST_F(Professions, SevenIngredientsCanAllBeReached) {
+    learn(Greatsword);
+    openRecipeOf(stage.world.recipes.get(Greatsword)->itemTplId);
+    stage.picture("craft_seven");
+}
+
+TEST_F(Professions, TheProfessionIsChangedOnceAndTellsWhatItsRanksYield) {
+    stage.user().activeFarmProf = Gardener;
+    window.open();
+    stage.load();
+    stage.picture("farm_professions");
+    EXPECT_THAT(texts(), IsSupersetOf({"Активная добывающая профессия", "Другие добывающие профессии"}));
+    stage.tap("Fishing");
+    stage.load();
+    stage.picture("farm_other");
+    stage.tap("Сделать активной");
+    stage.tap("Сделать активной");
+    EXPECT_THAT(stage.sent(), ElementsAre("changeActiveFarmProf id=4"));
+
+    stage.reply("changeActiveFarmProf");
+    stage.hear("userInfo", {{"activeFarmProf", Fisher}, {"profChangeCnt", 1}});
+    stage.load();
+    stage.picture("farm_active");
+    EXPECT_THAT(texts(), IsSupersetOf({"Доступные награды", "Bait:", "Catch:"}));
+    EXPECT_THAT(texts(), Not(Contains("Сделать активной")));
+}
+
+}  // namespace
