@@ -4,30 +4,15 @@
 #include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
+#include "bench/game_screen.h"
 #include "desktop/host.h"
 #include "engine/data.h"
-#include "engine/files.h"
-#include "engine/loop.h"
-#include "engine/quads.h"
-#include "engine/screen.h"
-#include "game/app/main_layer.h"
-#include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/items.h"
-#include "game/events/event_factory.h"
-#include "game/model/user_vo.h"
-#include "game/net/message.h"
-#include "game/screens/main/main_gui.h"
 
 using namespace engine;
 using Window = MainGUI::Window;
-using Row = std::map<std::string, core::Amf>;
 
 static long drawCalls = 0;
 
@@ -72,37 +57,11 @@ void bringPictures() {
     }
 }
 
-MainGUI& enterGame() {
-    static desktop::Window surface(1024, 768, true);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Screen::shared().open(surface.width(), surface.height());
-    Files::setPackage({PACKAGE_DIR});
-    Files::setWritablePath(std::filesystem::temp_directory_path());
-    auto* const layer = create<MainLayer>();
-    layer->init();
-    Loop::shared().run(layer);
-    World& world = *World::sharedInstance();
-    while (!world.gui() || world.gui()->getState() != MainGUI::Login) Loop::shared().frame(1);
-    for (const auto& file : std::filesystem::directory_iterator(PACKAGE_DIR "/assets/static/tables")) {
-        std::ifstream bytes(file.path());
-        const std::string table(std::istreambuf_iterator<char>(bytes), {});
-        const std::string name = file.path().filename();
-        if (!name.starts_with("translation"))
-            world.install(name.substr(0, name.find('.')), table.data(), table.size());
-    }
-    world.gui()->setState(MainGUI::Normal);
-    const boost::intrusive_ptr<Array> events(EventFactory::constructArray(Row{{"1", player()}}, 1));
-    for (const auto& event : *events)
-        world.user()->onMessage(create<ServerMessage>(static_cast<BaseEvent*>(event.get()), events.get()));
-    for (int i = 0; i < 3; ++i) Loop::shared().frame(1 / 60.f);
-    bringPictures();
-    for (int i = 0; i < 100; ++i) Loop::shared().frame(1 / 60.f);
-    return *world.gui();
-}
-
 void frameOfTheBars(benchmark::State& state) {
     const Pool all;
-    MainGUI& screen = enterGame();
+    MainGUI& screen = enterGame(player);
+    bringPictures();
+    for (int i = 0; i < 100; ++i) Loop::shared().frame(1 / 60.f);
     state.counters["widgets"] = 0;
     for (const Window name : {Window::TopPanel, Window::BottomPanel, Window::ButtonPanel})
         state.counters["widgets"] += screen.window<GUIFrame>(name)->getTotalWidgets();

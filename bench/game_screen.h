@@ -16,6 +16,7 @@
 #include "game/assets/resources/resource_manager.h"
 #include "game/chat/chat_users_data.h"
 #include "game/events/event_factory.h"
+#include "game/fight/fight_controller.h"
 #include "game/model/user_vo.h"
 #include "game/net/message.h"
 #include "game/screens/main/main_gui.h"
@@ -24,11 +25,14 @@ using Row = std::map<std::string, core::Amf>;
 
 /// The server tells the game something.
 inline void hear(const Row& event) {
-    const boost::intrusive_ptr<engine::Array> events(EventFactory::constructArray(Row{{"1", event}}, 1));
+    static long number = 0;
+    const boost::intrusive_ptr<engine::Array> events(
+        EventFactory::constructArray(Row{{std::to_string(++number), event}}, double(number)));
     World& world = *World::sharedInstance();
     for (const auto& it : *events) {
         const auto message = engine::create<ServerMessage>(static_cast<BaseEvent*>(it.get()), events.get());
         world.user()->onMessage(message);
+        FightController::shared()->onMessage(message);
         world.getChatUsersData()->onMessage(message);
     }
 }

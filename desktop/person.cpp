@@ -100,10 +100,12 @@ void Person::tap(const std::string& text) { tapExactly(translate(text)); }
 
 void Person::tapExactly(const std::string& text) {
     GUILabel* label = nullptr;
-    const std::string inCapitals = Utils::to_upper_copy(text);  // as some buttons have it
-    const auto isIt = [&](const GUILabel& it) { return it.getString() == text || it.getString() == inCapitals; };
+    const auto findLabel = [](const std::string& shown) {
+        return find<GUILabel>(scene(), [&](const GUILabel& it) { return it.getString() == shown; }, true);
+    };
     waitFor(text, [&] {
-        label = find<GUILabel>(scene(), isIt, true);
+        label = findLabel(text);
+        if (!label) label = findLabel(Utils::to_upper_copy(text));  // as some buttons have it
         return label != nullptr;
     });
     touch(label);

@@ -19,6 +19,7 @@
     event                     pushes the event, or the list of events, that comes as JSON
     event?evt=guestExceeded   pushes an event with these members
     event?every=0.025&times=200   pushes them again and again
+    loot?item=202&count=5     the party of whoever entered last finds so many pieces
     lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
     config                    the game's configuration has changed since
@@ -29,7 +30,7 @@ import threading
 import time
 
 import amf3
-from game import character, chat, clock, enter, fight, game, items, life, news, quests, travel
+from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
 from game.check import Refused
 
 
@@ -110,6 +111,12 @@ def order_fighter(server, query, body):
         for name, value in json.loads(body).items():
             setattr(one, name, value)
         fight.show(found[-1], [one], "viewChange", **one.full())
+
+
+def order_loot(server, query, body):
+    with game.turn():
+        band = groups.own(server.session_of(None).player, "party", leads=False)
+        groups.drop_loot(band, int(query["item"]), int(query.get("count", 1)))
 
 
 def order_lively(server, query, body):

@@ -76,7 +76,7 @@ def shown(lot, player):
     leads = lot["bidders"][-1:] == [player.id]
     hours = max(0, lot["until"] - clock.now()) / 3600
     return {"id": lot["id"], "user": game.heroes[str(lot["seller"])].summary(), "item": lot["item"], "price": lot["price"], "buyout": lot["buyout"],
-            "minPrice": next_price(lot), "time": max(0, math.ceil(hours / 2) - 1), "cancel": lot["seller"] == player.id and not lot["bidders"],
+            "minPrice": next_price(lot), "time": max(0, math.ceil(hours / 2) - 1), "cancel": lot["seller"] == player.id and not lot["bidders"] and not lot["status"],
             "status": lot["status"], "bid": player.id in lot["bidders"] and not leads, "myBid": leads}
 
 

@@ -51,6 +51,8 @@ class AuctionTest(ServerCase):
         lot = self.sell(103)
         self.assertRefused(self.guest.send("auctionCancel", lotId=lot["id"]))
         self.assertEqual(events(rowan.send("auctionCancel", lotId=lot["id"]), "itemInfo")[0]["place"], {"bag": 1})
+        lot = next(each for each in rowan.send("auctionQuery", mode="myLots")["lots"] if each["id"] == lot["id"])
+        self.assertEqual((lot["status"], lot["cancel"]), ("cancel", False))
         for wrong in ({"price": 0}, {"buyout": 50}, {"duration": 4}, {"cnt": 2}, {"itemId": "x"}):
             item = next(item for item in events(rowan.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 103)
             self.assertRefused(rowan.send("auctionStart", **{"itemId": item["id"], "cnt": 1, "price": 100, "duration": 1, **wrong}))

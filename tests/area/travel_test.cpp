@@ -2,6 +2,7 @@
 
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/paid_route.h"
+#include "game/gui/lists/list_panel.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -47,6 +48,33 @@ TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
     stage.arrive(AreaStage::Moor);
     stage.tap("Переходы");
     EXPECT_THAT(stage.texts(), Not(Contains("Slate Harbour"))) << "he has only just arrived";
+}
+
+TEST(TravelOnASmallScreen, AllWaysCanBeReached) {
+    AreaStage stage(MainGUI::Normal, 1024, 600);
+    std::map<std::string, core::Amf> links;
+    for (long id = 900; id < 915; ++id) {
+        links[std::to_string(id)] = 0L;
+        stage.world.areaLinks[id] = AreaLink(rows({{"id", id},
+                                                   {"fromId", long(AreaStage::Town)},
+                                                   {"group", "location"},
+                                                   {"order", id},
+                                                   {"title", "Way " + std::to_string(id)}}));
+    }
+    stage.hear("userInfo", {{"areaId", long(AreaStage::Town)}, {"areaLinks", rows(links)}});
+    stage.settleDown();
+    stage.tap("Переходы");
+    stage.picture("links_600");
+    auto* const list = stage.find<GUIListPanel>([](GUIListPanel& it) { return it.getScrollLength() > 100; });
+    ASSERT_TRUE(list);
+    const engine::Point top = list->toWorld({50, float(list->getHeight())});
+    EXPECT_LE(top.y, 600 - stage.screen.getTopPanelHeight());
+    list->setScrollPosition(list->getScrollLength());
+    stage.frame();
+    stage.picture("links_600_end");
+    stage.sent();
+    stage.tap("Way 914");
+    EXPECT_THAT(stage.sent(), Contains("processLink id=914 teleport=false"));
 }
 
 TEST_F(Travel, WhoCantWalkPaysForTheWay) {

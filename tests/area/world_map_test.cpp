@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "game/area/worldmap/map.h"
+#include "game/gui/dialogs/popup.h"
+#include "game/gui/widgets/sprite.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -39,6 +41,25 @@ TEST_F(WorldMap, ShowsOneKindOfIcons) {
     EXPECT_TRUE(isOn("proffs") && !isOn("clan"));
     stage.tap("Скрыть названия");
     EXPECT_THAT(stage.texts(stage.screen.getMapWindow()), Not(Contains("Heather Moor")));
+}
+
+TEST_F(WorldMap, ShowsWhereTheClanIs) {
+    const core::Amf fern = rows({{"nick", "Fern"}, {"level", 6L}, {"online", true}, {"areaId", 2L}});
+    const core::Amf moss = rows({{"nick", "Moss"}, {"level", 6L}, {"online", true}, {"areaId", 1L}});
+    stage.hear("userInfo", {{"clan", rows({{"id", 1L}, {"members", rows({{"1", fern}, {"2", moss}})}})}});
+    if (!isOn("clan")) stage.tap("Клан");
+    stage.frame();
+    GUIWidget* const onTheMoor = stage.findIn<GUISprite>(
+        stage.screen.getMapWindow(), [](GUISprite& it) { return it.getDelegate() && it.getId() == 2; });
+    ASSERT_TRUE(onTheMoor);
+    stage.tap(onTheMoor);
+    stage.run(0.5f);
+    EXPECT_THAT(stage.texts(stage.screen.getPopup()), AllOf(Contains("Fern"), Not(Contains("Moss"))));
+    stage.tap("Fern");
+    stage.reply("getUserPubData", {{"user", fern}});
+    stage.run(0.5f);
+    stage.picture("map_clan");
+    EXPECT_THAT(stage.texts(), Contains("Информация"));
 }
 
 TEST_F(WorldMap, TellsOfTheClansWar) {

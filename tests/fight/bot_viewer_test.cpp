@@ -36,5 +36,6 @@ TEST(BotViewer, ShowsWhatEachFigureCanDo) {
     EXPECT_THAT(stage.texts(), AllOf(Contains(StartsWith("Anim: \"idle\"")), Contains("Contact: -1")));
     stage.picture("fight/bot_viewer");
     stage.tap("attack_1");
-    EXPECT_THAT(stage.texts(), AllOf(Contains(StartsWith("Anim: \"attack_1\"")), Not(Contains("Contact: -1"))));
+    EXPECT_THAT(stage.texts(), Contains(StartsWith("Anim: \"attack_1\"")));
+    EXPECT_THAT(stage.texts(), Not(Contains("Contact: -1")));
 }

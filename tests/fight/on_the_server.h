@@ -16,13 +16,17 @@ protected:
 
     void enter(int height = 768) {
         start({server.package(), PACKAGE_DIR}, height);
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(Rowan, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
+        logIn(Rowan);
         server.control("player?nick=Rowan", R"({"areaId": 2})");
+    }
+    /// From the login page on.
+    void logIn(long hero) {
+        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
+        const auto login = world().gui()->getLoginFrameIntrusivePtr();
+        login->actionLogin("rowan@example.com", "rowan");
+        ASSERT_TRUE(soon([&] { return login->getLoginAccount().getUserAmfLongMap().size() > 0; }));
+        login->actionEnter(hero, "mobile");
+        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
     }
     static void attackWolf() { Vesko::Network::Default::Request::processLink(15, false); }
 

@@ -15,10 +15,10 @@ namespace {
 class Results : public Test {
 protected:
     using Row = GameStage::Row;
-    static constexpr long Pelt = 241, Skin = 257, Meat = 447, Wolf = 1;
+    static constexpr long Skin = 257, Wolf = 1;
 
     void show(Row fields) {
-        fields.insert({{"fightId", "f1"}, {"finish", true}, {"team", 1}, {"winnerTeam", 1}, {"dmg", 87}, {"killCnt", 1}});
+        fields.insert({{"fightId", "f1"}, {"finish", true}, {"team", 1}, {"winnerTeam", 1}, {"dmg", 87}});
         stage.screen.showFightResult(FightResultVO(core::Amf(fields)), 0);
         stage.run(0.1f);
     }

@@ -66,6 +66,16 @@ protected:
         engine::Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);
         play(0.1f);
     }
+    /// As soon as it is there: on a slow machine a turn can pass meanwhile.
+    template <class T>
+    void press() {
+        ASSERT_TRUE(playUntil([] { return find<T>() != nullptr; }));
+        tap(find<T>());
+    }
+    void press(const std::string& key) {
+        ASSERT_TRUE(playUntil([&] { return text(key) != nullptr; })) << key;
+        tap(text(key));
+    }
     void picture(const std::string& name) {
         frame();
         host->savePicture(std::string(SOURCE_DIR) + "/build/pictures/fight_" + name + ".png");
@@ -73,10 +83,11 @@ protected:
 
     /// What the fight's screen says, but for numbers and stances: those depend on who strikes first.
     static std::vector<std::string> words() {
-        std::vector<std::string> texts = GameStage::texts(world().gui()->window(MainGUI::Window::FightWidgets));
+        auto texts = GameStage::texts(world().gui()->window(MainGUI::Window::FightWidgets));
         std::erase_if(texts, [](const std::string& text) {
             return text.find_first_of("0123456789") != text.npos ||
-                   std::ranges::any_of(world().stands, [&](const auto& it) { return it.second.title == text; });
+                   std::ranges::any_of(world().stands,
+                                       [&](const auto& it) { return it.second.title == text; });
         });
         return texts;
     }
@@ -109,8 +120,7 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
         picture("turn_" + std::to_string(number));
         if (number == 3) {
             server.control("event", R"({"evt": "newLogin"})");
-            ASSERT_TRUE(playUntil([] { return text("Востановить") != nullptr; }));
-            tap(text("Востановить"));
+            press("Востановить");
             ASSERT_TRUE(playUntil(hisTurn));
             play(1);
             picture("turn_after_reconnection");
@@ -119,7 +129,7 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
         if (number == 1) first = shown;
         EXPECT_EQ(shown, first);
 
-        tap(find<GUIPersAttackButton>());
+        press<GUIPersAttackButton>();
         play(0.8f);
         picture("blow");
         EXPECT_GT(fightOn(), 0);
@@ -130,7 +140,7 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
                           [](const GUICell& it) { return it.getPlace().empty(); }));
         ASSERT_TRUE(playUntil([] { return !text("Тушки животных:"); }));
         picture("skinned");
-        tap(text("Закрыть"));
+        press("Закрыть");
         EXPECT_EQ(screen(), MainGUI::Normal);
     }
     EXPECT_THAT(complaints, IsEmpty());
@@ -142,29 +152,29 @@ TEST_F(FightScreen, TheDeadHaveAWayOn) {
     attackWolf();
     ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>() != nullptr; }));
     change(fight.getEnemyInfo()->getId(), R"({"hp": 900, "maxHp": 900})");
-    tap(text("призвать дракона"));
+    press("призвать дракона");
     ASSERT_TRUE(playUntil([&] { return fight.getObsInfo() != nullptr; }));
     play(3);
     picture("dragon_600");
     change(Rowan, R"({"hp": 1})");
-    tap(find<GUIPersAttackButton>());
+    press<GUIPersAttackButton>();
     ASSERT_TRUE(playUntil([] { return text("управлять драконом") != nullptr; }));
     play(1);
     picture("dead_600");
-    tap(text("управлять драконом"));
+    press("управлять драконом");
     ASSERT_TRUE(playUntil([] { return find<GUIVuroduAttackButton>() != nullptr; }));
     play(1);
     picture("vurodu_600");
     change(fight.getSelfInfo()->getId(), R"({"hp": 1})");
-    tap(find<GUIVuroduAttackButton>());
+    press<GUIVuroduAttackButton>();
     ASSERT_TRUE(playUntil([] { return text("выйти из боя") || text("Закрыть"); }));
     play(1);
     picture("fallen_600");
-    if (text("выйти из боя")) tap(text("выйти из боя"));
+    if (GUIWidget* const leave = text("выйти из боя")) tap(leave);
     ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
     play(1);
     picture("left_600");
-    tap(text("Закрыть"));
+    press("Закрыть");
     EXPECT_EQ(screen(), MainGUI::Normal);
     EXPECT_THAT(complaints, IsEmpty());
 }

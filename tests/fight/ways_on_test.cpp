@@ -90,7 +90,9 @@ TEST_F(WaysOn, ARefusalBringsEveryButtonBack) {
     EXPECT_THAT(stage.texts(), Contains("призвать дракона"));
 
     // What looks chosen before the server says so.
-    const auto hints = [&] { return std::ranges::count(stage.texts(), "Выберите цель из списка противников"); };
+    const auto hints = [&] {
+        return std::ranges::count(stage.texts(), "Выберите цель из списка противников");
+    };
     stage.tap(find<GUITeamUser>(Foe));
     EXPECT_EQ(hints(), 0);
     refuse("fightSetTarget");
@@ -103,25 +105,28 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     const long rise = stage.world.getFightConstValue("spellPersonalId", "resurrect");
     const core::Amf ash =
         rows({{"srcType", personal}, {"srcId", rise}, {"itemTplId", long(Ash)}, {"cnt", 1}});
-    const core::Amf dragon = fighter(Dragon, {{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}});
+    const Row about{{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}};
+    const core::Amf dragon = fighter(Dragon, about);
     begin({{"vurodu", dragon}},
           {{"hp", 0}, {"dead", 1}, {"summonedVuroduId", long(Dragon)}, {"haveVurodu", true},
            {"spells", rows({{std::to_string(personal), rows({{std::to_string(rise), ash}})}})},
            {"pairState", rows({{"active", false}})}},
           {dragon, fighter(Friend)});
-    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("управлять драконом"), Contains("ВЫ МЕРТВЫ")));
+    const auto canSteer = AllOf(Contains("воскреснуть"), Contains("управлять драконом"));
+    EXPECT_THAT(stage.texts(), AllOf(canSteer, Contains("ВЫ МЕРТВЫ")));
     stage.tap("управлять драконом");
     refuse("fightSwitchToVurodu");
-    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("управлять драконом")));
+    EXPECT_THAT(stage.texts(), canSteer);
     stage.tap("воскреснуть");
     refuse("castSpell");
-    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("управлять драконом")));
+    EXPECT_THAT(stage.texts(), canSteer);
     stage.picture("fight/fallen");
 
-    Row dead = fighter(Dragon, {{"hp", 0}, {"dead", 1}, {"bot", 1}, {"botTplId", 21}, {"vurodu", 1}});
-    stage.hear("viewChange", dead);
+    Row dead = about;
+    dead.insert({{"hp", 0}, {"dead", 1}});
+    stage.hear("viewChange", fighter(Dragon, dead));
     stage.run(0.2f);
-    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("выйти из боя"), Not(Contains("управлять драконом"))));
+    EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("выйти из боя"), Not(canSteer)));
     stage.tap("выйти из боя");
     refuse("fightUnbind");
     stage.tap("выйти из боя");
@@ -140,10 +145,10 @@ TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
         begin({{"id", isTournament ? "f2" : "f1"},
                {"vars", isTournament ? rows({{"tournament", 1}, {"round", 1}}) : rows({})}},
               isTournament ? Row{} : Row{{"stand", 1}});
-        EXPECT_EQ(std::ranges::count(stage.texts(), "Attack"), !isTournament) << "the stance of the last fight";
+        EXPECT_EQ(std::ranges::count(stage.texts(), "Attack"), !isTournament) << "the last fight's stance";
         stage.hear("fightFinish", {{"winnerTeam", 2}});
         if (isTournament)
-            stage.hear("fightResults", {{"fightId", "f2"}, {"fightTitle", "Кольцо"}, {"finish", true}, {"winnerTeam", 2}, {"team", 1}});
+            stage.hear("fightResults", {{"fightId", "f2"}, {"fightTitle", "Кольцо"}, {"finish", true}});
         stage.run(5, 0.1f);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
         stage.run(6, 0.1f);
@@ -202,7 +207,7 @@ TEST_F(WaysOn, ManyFightsLeaveNothingBehind) {
     const auto fightOnce = [&] {
         begin();
         stage.hear("fightFinish", {{"winnerTeam", 1}});
-        stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}, {"winnerTeam", 1}, {"team", 1}, {"exp", 5}});
+        stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}, {"exp", 5}});
         stage.run(1.5f, 0.1f);
         stage.screen.window(MainGUI::Window::FightResults)->close();
         stage.load();

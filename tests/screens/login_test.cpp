@@ -256,12 +256,13 @@ protected:
         person.play(1.5);
         person.tap(button);
     }
-    /// What the server tells arrives.
+    /// What the server tells arrives, however often he has to restore the connection.
     void hearNews(long level) {
         server.control("player", "{\"level\": " + std::to_string(level) + "}");
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (World::sharedInstance()->user()->level != level) {
             ASSERT_LT(std::chrono::steady_clock::now(), end) << "no news";
+            if (person.sees("Востановить")) person.answerAlert();
             person.play(0.05);
         }
     }

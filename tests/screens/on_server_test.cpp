@@ -42,14 +42,8 @@ protected:
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }
 
-    /// From the login page on.
     void logIn(long hero) {
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto login = gui().getLoginFrameIntrusivePtr();
-        login->actionLogin("rowan@example.com", "rowan");
-        ASSERT_TRUE(soon([&] { return login->getLoginAccount().getUserAmfLongMap().size() > 0; }));
-        login->actionEnter(hero, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+        OnTheServer::logIn(hero);
         gui().hideLoader();
         frame();
     }

@@ -5,6 +5,7 @@
 
 #include "game/app/world.h"
 #include "game/area/travel/sub_area_window.h"
+#include "game/area/travel/unique_item_buy_window.h"
 #include "game/core/events.h"
 #include "game/data/game_settings.h"
 #include "game/model/user_vo.h"
@@ -62,6 +63,7 @@ void GUIMainAreaFrame::arrive(long areaId) {
     screen().closeTeleportItemBuyDialog();
     screen().closePersWindow();
     if (GUIWidget* const room = screen().getSubAreaWindow()) room->close();
+    if (GUIWidget* const offer = screen().getUniqueItemBuyWindow()) offer->close();
     screen().disableLocationButton(World::sharedInstance()->getSettings().changeAreaDelay);
 }
 

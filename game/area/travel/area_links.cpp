@@ -93,9 +93,10 @@ void GUIAreaLinks::disableLocationButton(long seconds) { locationTab->setDisable
 
 void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {
     selectWidget(tab);
-    panel->openWithFilter(tab->getGroup());
-    panel->setPosition(tab->getLeft() + tab->getWidth() / 2, getHeight() - 4, Place::CentreX | Place::Bottom);
     MainGUI& screen = *World::sharedInstance()->gui();
+    const int bottom = getHeight() - 4, top = screen.getHeight() - screen.getTopPanelHeight();
+    panel->openWithFilter(tab->getGroup(), top - int(toWorld({0, float(bottom)}).y));
+    panel->setPosition(tab->getLeft() + tab->getWidth() / 2, bottom, Place::CentreX | Place::Bottom);
     screen.closeAutoWidgetsExcept(nullptr);
     screen.closeStayAloneWidgetsExcept(nullptr);
     if (GUIWidget* const quest = screen.window(Window::Task)) quest->close();

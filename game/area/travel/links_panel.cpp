@@ -12,6 +12,7 @@
 #include "game/data/quests.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/kit/parts.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
@@ -99,7 +100,10 @@ GUILinksPanel::GUILinksPanel(GUIWidget* owner) : owner(owner) {
     staminaCaption = Gui::Kit::createLabel(TRANSLATE("Запас бодрости") + ":", CaptionColor);
     buttons = frame(getClientWidth(), 0);
     buttons->setIsAutoHeight(true)->setLayout(Column);
-    Gui::Kit::stack(this, {buttons, staminaCaption, stamina});
+    list = GUIListPanel::listPanel(false);
+    list->setWidth(getClientWidth());
+    list->addListItem(buttons);
+    Gui::Kit::stack(this, {list, staminaCaption, stamina});
     beginClosed();
 }
 
@@ -123,13 +127,17 @@ int GUILinksPanel::getLinksCount(const std::string& group) const {
     }));
 }
 
-void GUILinksPanel::openWithFilter(const std::string& group) {
+void GUILinksPanel::openWithFilter(const std::string& group, int room) {
     const bool isWalking = group == "location";
     stamina->setIsVisible(isWalking);
     staminaCaption->setIsVisible(isWalking);
     for (const auto& it : buttons->getWidgets())
         it->setIsVisible(static_cast<const GUILinkButton&>(*it).getGroup() == group);
     refreshAgilityBar();
+    list->resizeByContent(false, true);
+    const int tooHigh = getHeight() - room;
+    if (tooHigh > 0) list->setHeight(list->getHeight() - tooHigh);
+    list->setScrollPosition(0);
     open();
 }
 

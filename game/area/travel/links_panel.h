@@ -7,6 +7,7 @@
 #include "game/core/amf_map.h"
 
 class GUILabel;
+class GUIListPanel;
 class GUIProgressBar;
 
 /// The list above a tab: a button for each way, and how far the player can still walk.
@@ -20,8 +21,8 @@ public:
     void initWithLinks(const AmfLongMap<long>& links);
     /// Marks where quests lead.
     void refreshFollow(const AmfLongMap<long>& links);
-    /// Only the ways of one group.
-    void openWithFilter(const std::string& group);
+    /// Only the ways of one group. What is higher than the room for the panel scrolls.
+    void openWithFilter(const std::string& group, int room);
     int getLinksCount(const std::string& group) const;
     /// The picture of what a quest wants, by the groups where it leads.
     const std::map<std::string, std::string>& getArrowsMap() const { return arrows; }
@@ -34,6 +35,7 @@ private:
     GUIWidget* const owner;
     GUIProgressBar* stamina;
     GUILabel* staminaCaption;
+    GUIListPanel* list;  // its only item are the buttons
     GUIFrame* buttons;
     std::map<std::string, std::string> arrows;
 };

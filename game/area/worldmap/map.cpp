@@ -131,13 +131,6 @@ void GUIMap::update(float dt) {
     Showing::update(dt);
 }
 
-/// The clan's war brings its points onto the map.
-void GUIMap::onNews(Evt evt, const EventParams&) {
-    if (evt != EvtMapSignal129) return;
-    user().mapSettings["clan"] = true;
-    user().mapSettings["proffs"] = false;
-}
-
 void GUIMap::fill() {
     if (getIsTouched()) return refresh();  // what is under the finger stays
     updateWarPage();
@@ -153,9 +146,12 @@ void GUIMap::fill() {
     updateEvent();
 }
 
+/// The clan's war brings its points onto the map, and takes them with it. What the player has set is kept.
 void GUIMap::updateWarPage() {
     const bool isWar = user().clan.isAtWar();
     if (isWar == bool(warPage)) return;
+    user().mapSettings["clan"] = isWar;
+    if (isWar) user().mapSettings["proffs"] = false;
     if (isWar) {
         warPage = engine::create<GUIClanWarsPage>(sheet);
         sheet->addPage(warPage.get());

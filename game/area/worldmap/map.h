@@ -37,7 +37,6 @@ private:
     enum Toggle { Available, Titles, Proffs, Clan, ToggleCount };
 
     void fill() override;
-    void onNews(Evt evt, const EventParams& params) override;
 
     // The bar above the map; the player's settings keep it.
     void createToggles();

@@ -1,6 +1,7 @@
 // Professions and clans on the world map.
 
 #include <functional>
+#include <list>
 #include <map>
 #include <set>
 
@@ -71,6 +72,15 @@ void GUIMap::createProffIcons() {
     std::map<long, bool> areas;
     for (const auto& [id, point] : world().farmPoints)
         if (point.farmId == farm->code) areas[point.areaId] |= user().checkFarmPointAvailable(&point);
+    for (const auto& [id, group] : world().farmPointGroups) {
+        if (group.farmId != farm->code) continue;
+        std::list<const FarmPoint*> points;
+        world().getFarmPointsByGroupId(id, points);
+        for (const FarmPoint* const point : points) {
+            const auto area = areas.find(point->areaId);
+            if (area != areas.end() && point->farmId) area->second |= user().checkFarmPointAvailable(point);
+        }
+    }
     const auto active = user().getActiveUserFarmPointsByAreas();
     for (const auto& [areaId, isAvailable] : areas) {
         GUILazySprite* const icon = GUILazySprite::lazySprite(farm->mapIcon, Image::m_retina);

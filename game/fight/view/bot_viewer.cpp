@@ -41,8 +41,7 @@ public:
         GUILabel* const title = createText(Vesko::format("%ld, %s [%ld]", bot.id, bot.title, bot.level),
                                            getClientWidth(), Left, Font::normal());
         title->setColor(Black);
-        stack(this, {createLabel(GUIBotViewer::helperCutURL(bot.areaSwf), Black, Font::normal()),
-                     createLabel(GUIBotViewer::helperCutURL(bot.fightSwfMobile), Black, Font::normal()), title});
+        stack(this, {fileOf(bot.areaSwf), fileOf(bot.fightSwfMobile), title});
     }
 
     void setIsSelected(bool selected) override {
@@ -55,6 +54,9 @@ public:
     }
 
 private:
+    static GUILabel* fileOf(const std::string& url) {
+        return createLabel(GUIBotViewer::helperCutURL(url), Black, Font::normal());
+    }
     void refreshState() {
         const unsigned char red = getIsTouched() ? 127 : 255, others = getIsSelected() ? 0 : red;
         getTileset(0)->setColor({red, others, others});

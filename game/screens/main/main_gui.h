@@ -321,6 +321,8 @@ public:
     /// Shows the quest that waits for them.
     void checkTaskCache();
     void closeNPCWindow();
+    void closeTaskWindow();
+    void closeAuctionWindow();
     /// "task" opens the first quest, and follows it.
     void openWindowWithName(const std::string& name);
 

@@ -28,12 +28,6 @@
 
 namespace Modules::MainWindow {
 
-GUIWidget* notWritten() {
-    GUIFrame* const frame = GUIFrame::frame();
-    frame->close();
-    return frame;
-}
-
 template <>
 GUIWidget* make<Window::ExpirableItems>(MainGUI&) {
     return engine::create<ExpirableItemsManager>();

@@ -100,7 +100,5 @@ enum class Window {
 /// itself in main_gui_setup.cpp.
 template <Window name>
 GUIWidget* make(MainGUI& screen);
-/// An empty frame in place of a window that is still to come.
-GUIWidget* notWritten();
 
 }  // namespace Modules::MainWindow

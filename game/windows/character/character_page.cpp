@@ -1,5 +1,7 @@
 #include "game/windows/character/character_page.h"
 
+#include <algorithm>
+
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/gui/tabs/options.h"
@@ -15,7 +17,8 @@ void GUICharacterPage::addPages(const std::vector<GUIPropertyPage*>& pages) {
     const bool tall = isTallScreen();
     tabButtons = tall ? GUIOptionButtons::create(128, 40) : GUIOptionButtons::create(100, 34);
     tabButtons->setLayout(Row);
-    const int height = getClientHeight() - tabButtons->getHeight() - (tall ? 20 : 10);
+    const int room = getClientHeight() - tabButtons->getHeight() - (tall ? 20 : 10);
+    const int height = std::max(room, pages.front()->getWidget(0)->getHeight() + 4);  // with the picture
     pageSwitcher = GUIPageSwitcher::create(getClientWidth(), height, tabButtons);
     for (GUIPropertyPage* const page : pages) pageSwitcher->addPage(page);
     addWidget(tabButtons, 0, 0, true)->addWidget(pageSwitcher, 0, 0, true);

@@ -1,5 +1,7 @@
 #include "game/windows/character/mount_page.h"
 
+#include <algorithm>
+
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -24,6 +26,13 @@ constexpr int MountId = -113;
 
 World& world() { return *World::sharedInstance(); }
 const UserVO& user() { return *world().user(); }
+
+/// By their places, without those that the tables don't know.
+AmfLongMap<long> knownMounts() {
+    AmfLongMap<long> mounts = user().mounts;
+    std::erase_if(mounts, [](const auto& it) { return !world().mountTpls.get(it.second); });
+    return mounts;
+}
 
 void showMountsPage() {
     if (const Url* page = world().urls.get("mountsInfo"))
@@ -120,8 +129,9 @@ void GUIMountPage::fill() {
         build();
         mountInfo->load();
     }
-    const bool hasMounts = !user().mounts.empty();
-    mounts->show(user().mounts, [this](long id, GUIMountListItem* item) {
+    const AmfLongMap<long> known = knownMounts();
+    const bool hasMounts = !known.empty();
+    mounts->show(known, [this](long id, GUIMountListItem* item) {
         if (!item || item->getId() != id) {
             item = GUIMountListItem::mountListItem(id);
             item->setDelegate(this, MountId);
@@ -130,7 +140,8 @@ void GUIMountPage::fill() {
         return item;
     });
     long& selected = world().gui()->selectedMountId;
-    if (!user().getIsMountsExist(selected)) selected = hasMounts ? user().mounts.begin()->second : 0;
+    const bool isThere = std::ranges::any_of(known, [&](const auto& it) { return it.second == selected; });
+    if (!isThere) selected = hasMounts ? known.begin()->second : 0;
     selectMount(selected);
     showParts(hasMounts);
     owner->setMode(hasMounts ? GUIHeroWindowModeMounts : GUIHeroWindowModeNoMounts, true);
@@ -155,7 +166,7 @@ void GUIMountPage::showParts(bool hasMounts) {
 
 void GUIMountPage::setStatMode(bool on) {
     statMode = on;
-    if (mountInfo) showParts(!user().mounts.empty());
+    if (mountInfo) showParts(!knownMounts().empty());
 }
 
 void GUIMountPage::onWidgetAction(GUIWidget* sender, int id, int action, int) {

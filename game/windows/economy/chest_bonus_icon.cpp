@@ -55,7 +55,8 @@ void GUIChestBonusIcon::fill() {
     secondsLeft = getTimeLeft();
     opened->setIsVisible(!secondsLeft);
     closed->setIsVisible(secondsLeft);
-    timeLabel->setString(secondsLeft ? Utils::secondsToStr(secondsLeft, false, 2) : TRANSLATE("Можно собрать"));
+    timeLabel->setString(secondsLeft ? Utils::secondsToStr(secondsLeft, false, 2)
+                                     : TRANSLATE("Можно собрать"));
 }
 
 void GUIChestBonusIcon::setColor(const engine::Rgb& color) {

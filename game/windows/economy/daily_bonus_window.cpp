@@ -118,14 +118,17 @@ void GUIDailyBonusWindow::setupWidgets() {
     content = frame(ribbon->getWidth() - 70, 0);
     content->setIsAutoHeight(true)->setClientMargin(130, 20, 10, 40);
     content->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column, 10);
-    const long today = world().user()->dailyBonus.id;
-    const auto gift = std::ranges::find(world().dailyBonuses, today, [](const auto& it) { return it.second.order; });
+    const DailyBonus* gift = nullptr;  // of today
+    for (const auto& [id, it] : world().dailyBonuses) {
+        if (it.order == world().user()->dailyBonus.id) gift = &it;
+    }
     GUIFrame* const amount = row(0, Place::Left | Place::CentreY);
     amount->addWidget(createLabel(TRANSLATE("Сегодня вы получаете") + ": ", Green, Font::hugeBold()))
-        ->addWidget(createAmount(gift == world().dailyBonuses.end() ? nullptr : &gift->second));
+        ->addWidget(createAmount(gift));
     stack(content, {createLabel(TRANSLATE("Вы получили ежедневный подарок!"), Brown, Font::largeBold()),
                     setupDays(content->getClientWidth()), amount,
-                    createLabel(TRANSLATE("Заходите каждый день и получайте подарок!"), Brown, Font::largeBold()),
+                    createLabel(TRANSLATE("Заходите каждый день и получайте подарок!"), Brown,
+                                Font::largeBold()),
                     createGreenButton(TRANSLATE("Забрать бонус"), [this] { take(); })});
     setupDecor(ribbon);
     addWidget(content, 0, 0, true);
@@ -171,9 +174,9 @@ void GUIDailyBonusWindow::setupDecor(GUISprite* ribbon) const {
     pin(GUILazySprite::lazySprite(world().getSettings().dailyBonusPicture, Image::m_retina), -65, 186,
         Place::Left | Place::Top);
     pin(GUISprite::spriteWithName(world().localizedResource("gui/meritText.png")),
-        48 + violet->getWidth() / 2, 82, Place::CentreX | Place::Top);
+        violet->getLeft() + violet->getWidth() / 2, 93 - violet->getHeight() / 2, Place::Centre);
     pin(GUISprite::spriteWithName(world().localizedResource("gui/dailyBonusText.png")),
-        ribbon->getWidth() / 2 - 35, 39, Place::CentreX | Place::Top);
+        ribbon->getLeft() + ribbon->getWidth() / 2, 55 - ribbon->getHeight() * 2 / 5, Place::Centre);
 }
 
 void GUIDailyBonusWindow::take() {

@@ -121,7 +121,10 @@ void GUIClanChestPanel::setMode(int newMode) {
     mode = newMode;
     const bool isPutting = mode == PutReal || mode == PutMoney;
     amount->setMaxHeroMoney(isPutting);
-    mode == PutReal || mode == TakeReal ? amount->setReal(0) : amount->setMoney(0, false);
+    // Both begin at 0, the one that is asked for last: an earlier amount must not go out with it.
+    const bool isReal = mode == PutReal || mode == TakeReal;
+    isReal ? amount->setMoney(0, false) : amount->setReal(0);
+    isReal ? amount->setReal(0) : amount->setMoney(0, false);
     if (mode != Choosing)
         confirm->initWithLabelAndColor(isPutting ? TRANSLATE("Положить") : TRANSLATE("Забрать"),
                                        isPutting ? "Green" : "Red");

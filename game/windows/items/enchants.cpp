@@ -127,6 +127,7 @@ void GUIEnchants::fill() {
     const ItemData* const own = world().user()->bag.getItem(item.getId());
     if (!own || !own->getArticle()) return close();
     item = *own;
+    dropMissing();
     bag->refreshWithBagFilter(ItemFilter::FittingEnchants, item.getArticle()->id, {});
     pages->setScrollLength(bag->getPageCount());
     pages->setScrollPosition(std::max(bag->getPage(), 0));
@@ -156,6 +157,14 @@ long GUIEnchants::countPending(long enchantTplId) const {
     for (const auto* enchants : {&pending.enchants, &pending.enchants2})
         count += std::ranges::count(idsOf(*enchants), enchantTplId);
     return count;
+}
+
+void GUIEnchants::dropMissing() {
+    for (AmfMap<long>* const enchants : {&pending.enchants2, &pending.enchants}) {
+        for (auto& [slot, id] : *enchants) {
+            if (id && countPending(id) > countItems(id, ItemPlace::Bag)) id = 0;
+        }
+    }
 }
 
 void GUIEnchants::addEnchant(long enchantTplId) {

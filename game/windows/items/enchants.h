@@ -40,6 +40,8 @@ private:
     void refreshButtons();
     void askToRemove(const std::string& slotCode, int row, long price);
     long countPending(long enchantTplId) const;
+    /// The player may have sold what was pending.
+    void dropMissing();
 
     ItemData item;
     EnchantsInfo pending;

@@ -71,7 +71,7 @@ void GUIItemsPanel::onWidgetAction(GUIWidget* sender, int id, int action, int pa
     if (id == TabsId && action == SelectionChanged) onTab(param);
     if (sender == pages && action == ScrollChosen) {
         page = param;
-        cells->setPage(page);
+        refresh();
     }
     const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
     if (cell && action == Click) {
@@ -93,14 +93,15 @@ void GUIItemsPanel::setHouse(long id) {
 const House* GUIItemsPanel::getHouse() const { return World::sharedInstance()->houses.get(houseId); }
 
 void GUIItemsPanel::setTabTitle(GUIWidget* text) {
+    tabTitle.clear();
     if (!tabs->getTabById(OnlyTab)) tabs->addTab(GUITab::tabEmpty(), OnlyTab);
     tabs->getTabById(OnlyTab)->setBody(text);
 }
 
 void GUIItemsPanel::setTabTitle(const std::string& text) {
     if (text == tabTitle) return;
-    tabTitle = text;
     setTabTitle(createLabel(text, TitleBrown, Gui::Default::Font::normalBold()));
+    tabTitle = text;
 }
 
 // By types

@@ -24,6 +24,7 @@ enum Id { QuestRow = -60, AnswerRow = -61, Leave = -255, Tabs = 255 };
 
 constexpr long QuestList = -1;
 constexpr int Width = 640, AnswersWidth = 600;
+constexpr int CaptionOverlap = 4;  // of the conversation
 
 UserVO& player() { return *World::sharedInstance()->user(); }
 
@@ -53,7 +54,7 @@ GUINpcDialog::GUINpcDialog() : GUIWindow2(Titled) {
 void GUINpcDialog::buildConversation() {
     conversationList = GUIListPanel::listPanel(false);
     conversationList->setWidthAndHeight(Width, int(Gui::game().screenSize().height * 340 / 768));
-    conversationList->setListMargin(8, 0, 8, 0);
+    conversationList->setListMargin(8, 0, 8, CaptionOverlap);
     contentFrame = GUIFrame::frame(conversationList->getListClientWidth() - 16, 0);
     contentFrame->setIsAutoHeight(true)->setLayoutAnchor(Place::Top | Place::CentreX)->setLayout(Column, 4);
     conversationList->addListItem(contentFrame);
@@ -88,7 +89,7 @@ void GUINpcDialog::place() {
     const engine::Size screen = Gui::game().screenSize();
     setWidthAndHeight(Width + getClientLeft() + getClientRight(),
                       getClientTop() + getClientBottom() + conversationList->getHeight() +
-                          caption->getHeight() + tabs->getHeight() - 4);
+                          caption->getHeight() + tabs->getHeight() - CaptionOverlap);
     setPosition(int(screen.width) / 2, int(screen.height - screen.height * 76 / 768),
                 Place::Top | Place::CentreX);
     maxAnswersHeight = getY() - getHeight() - 10;
@@ -99,7 +100,7 @@ void GUINpcDialog::place() {
         bottom += part->getHeight() - overlap;
         addWidget(part);
     };
-    put(conversationList, 4);
+    put(conversationList, CaptionOverlap);
     put(caption, 0);
     put(tabs, 0);
 }

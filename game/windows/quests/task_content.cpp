@@ -237,7 +237,7 @@ void GUITaskContent::askToCancel() {
     const Task* const article = world().tasks.get(taskId);
     if (!article) return;
     ask(Vesko::format(TRANSLATE("Вы уверены, что хотите отказаться от задания %s?"), article->getTitle()),
-        [id = taskId] { cancel(id); });
+        [id = taskId] { cancelFunc(id); });
 }
 
 void GUITaskContent::onButtonFinish(bool sell) {
@@ -249,20 +249,20 @@ void GUITaskContent::onButtonFinish(bool sell) {
                       sell && article && article->getOptionalAward()};
     if (additionalAward && additionalAward->getIsVisible() && !canFinish) {
         return ask(TRANSLATE("Вы уверены, что хотите завершить задание не забрав дополнительную награду?"),
-                   [what] { finish(what); });
+                   [what] { finishFunc(what); });
     }
-    finish(what);
+    finishFunc(what);
 }
 
 /// The question may be old: only what still holds is done.
-void GUITaskContent::finish(const Finish& what) {
+void GUITaskContent::finishFunc(const Finish& what) {
     const TaskVO* const task = openTask(what.taskId);
     if (task && task->getFinish())
         Request::cmdTaskFinish(what.taskId, what.awardId, what.additionalAwardId, what.sell);
     closeWindowOf(what.taskId);
 }
 
-void GUITaskContent::cancel(long id) {
+void GUITaskContent::cancelFunc(long id) {
     if (openTask(id)) Request::cmdTaskCancel(id);
     closeWindowOf(id);
 }

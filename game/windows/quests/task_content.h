@@ -35,8 +35,8 @@ private:
     void refreshButtons(bool canHandIn, bool cancelable);
     void showSellPrice(long price);
     void askToCancel();
-    static void finish(const Finish& what);
-    static void cancel(long taskId);
+    static void finishFunc(const Finish& what);
+    static void cancelFunc(long taskId);
     bool takesAdditional() const;
 
     GUILabel* goalsHeading = nullptr;

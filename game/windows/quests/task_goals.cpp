@@ -91,8 +91,10 @@ void GUITaskGoalAdditionalInfo::clearData() {
 }
 
 void GUITaskGoalAdditionalInfo::setData(long id) {
+    if (goalId == id && from == player().getAreaId()) return;
     clearData();
     goalId = id;
+    from = player().getAreaId();
     const TaskGoal* const goal = world().taskGoals.get(goalId);
     if (!goal) return;
     const std::string& params = goal->getAdditionalParams();
@@ -200,12 +202,11 @@ bool GUITaskGoal::isFinish() const { return doneLabel->getIsVisible(); }
 void GUITaskGoal::refreshGoal() {
     titleLabel->setString("");
     descriptionLabel->setString("");
-    additionalInfo->clearData();
     setIsAutoHeight(true);
     const GoalVO* const goal = player().getGoalVOById(goalId);
     const TaskVO* const task =
         goal && goal->getArticle() ? player().getTaskVOById(goal->getArticle()->getTaskId()) : nullptr;
-    if (!task) return;
+    if (!task) return additionalInfo->clearData();
 
     const TaskGoal& article = *goal->getArticle();
     int textWidth = getClientWidth();
@@ -235,6 +236,7 @@ void GUITaskGoal::refreshGoal() {
 }
 
 void GUITaskGoal::showReached(int& textWidth) {
+    additionalInfo->clearData();
     titleLabel->setColor(Green);
     for (GUIWidget* const control : std::initializer_list<GUIWidget*>{followButton, moneyButton, skipButton,
                                                                       additionalInfo, optionalLabel})

@@ -18,6 +18,7 @@ public:
     static GUITaskGoalAdditionalInfo* taskGoalAdditionalInfo();
     GUITaskGoalAdditionalInfo();
 
+    /// What it has stays while the player does: to look for the way with all news would take long.
     void setData(long goalId);
     void clearData();
     /// Then the goal has no other controls.
@@ -32,6 +33,7 @@ private:
     void offerTravel(GUIWidget* button);
 
     long goalId = 0, teleportArea = 0;
+    long from = 0;  // the area where the player was
     std::string socnetCode;
     bool rate = false;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <utility>
 
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
@@ -12,6 +11,7 @@
 #include "game/events/player.h"
 #include "game/gui/entry/check_box.h"
 #include "game/gui/kit/parts.h"
+#include "game/gui/kit/resting_frame.h"
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
@@ -32,13 +32,11 @@ GUIHealRequested::GUIHealRequested()
       list(createInjuryList()),
       injuries(list),
       selfHealPrice(GUIMoney::createMoneyWithSize(false)),
-      offeredPrice(GUIMoney::createMoneyWithSize(false)) {
+      offeredPrice(GUIMoney::createMoneyWithSize(false)),
+      buttons(engine::create<GUIRestingFrame>(15)) {
     setTitle(TRANSLATE("Лечение"), Centre);
-    GUIFrame* const buttons = row(15);
-    buttons->addWidget(
-        createGreenButton(TRANSLATE("Согласиться"), [this] { answer(Request::acceptHealRequest); }));
-    buttons->addWidget(
-        createGreenButton(TRANSLATE("Отказаться"), [this] { answer(Request::declineHealRequest); }));
+    buttons->addWidget(createGreenButton(TRANSLATE("Согласиться"), [this] { accept(); }))
+        ->addWidget(createGreenButton(TRANSLATE("Отказаться"), [this] { close(); }));
     GUIFrame* const content = column(5);
     content->setClientMargin(15, 5, 15, 5);
     stack(content, {header, list, createSeparator(HealingWidth),
@@ -107,12 +105,20 @@ int GUIHealRequested::getDropTotalPrice(bool offered) const {
     return int(std::clamp(sum, 0., double(INT32_MAX)));
 }
 
-void GUIHealRequested::answer(long (*command)(const std::string& nick)) {
-    if (offer) command(std::exchange(offer, nullptr)->healer.nick);
-    close();
+/// Whoever hasn't the money can get it, and accept then.
+void GUIHealRequested::accept() {
+    const long command = Request::acceptHealRequest(offer->healer.nick);
+    buttons->restFor(command);
+    acceptance.await(command, [this](const Reply& reply) {
+        if (!reply.isAccepted()) return;
+        offer = nullptr;
+        close();
+    });
 }
 
 void GUIHealRequested::onClose() {
     GUIWindow2::onClose();
-    if (offer) Request::declineHealRequest(std::exchange(offer, nullptr)->healer.nick);
+    if (offer && !acceptance.isAwaited()) Request::declineHealRequest(offer->healer.nick);
+    acceptance.forget();
+    offer = nullptr;
 }

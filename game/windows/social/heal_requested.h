@@ -7,9 +7,11 @@
 #include "game/gui/kit/rows.h"
 #include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
+#include "game/net/replies.h"
 
 class GUIInjuryRow;
 class GUIMoney;
+class GUIRestingFrame;
 struct BuffData;
 struct HealRequested;
 
@@ -33,7 +35,7 @@ private:
     /// Those that the player still has.
     std::vector<const BuffData*> offeredInjuries() const;
     int getDropTotalPrice(bool offered) const;
-    void answer(long (*command)(const std::string& nick));
+    void accept();
 
     boost::intrusive_ptr<HealRequested> offer;  // null once it is answered
     GUIFrame* header;
@@ -41,4 +43,6 @@ private:
     Gui::Rows<GUIInjuryRow> injuries;
     GUIMoney* selfHealPrice;
     GUIMoney* offeredPrice;
+    GUIRestingFrame* buttons;
+    LatestReply acceptance;
 };

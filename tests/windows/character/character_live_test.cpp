@@ -190,6 +190,7 @@ TEST_F(NewHero, LosesNothingByARefusalOrABrokenLine) {
     EXPECT_FALSE(gui().getCollectionReadyWindow()->getIsOpen());
     EXPECT_EQ(countItems(257, "bag"), 2);
     gui().window(MainGUI::Window::Alert)->close();
+    rest();
 
     server.control("drop?kind=command&cmd=exchangeCollection");
     tap("Собрать");

@@ -6,7 +6,9 @@
 #include "game/data/collections.h"
 #include "game/data/levels.h"
 #include "game/data/vurodu.h"
+#include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/button.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
@@ -45,8 +47,14 @@ TEST_F(CharacterLists, TheBookShowsTheSchoolsAndTheirSpells) {
     show("book_600");
     const auto schools = Gui::Book::Detail::getSchools();
     ASSERT_FALSE(schools.empty());
-    stage.screen.getBookWindow()->selectPage(schools.front());
+    const DmgType& fire = *stage.world.dmgTypes.get(4);
+    stage.screen.getBookWindow()->selectPage(&fire);
     show("book_school_600");
+    auto* const spells = stage.find<GUIListPanel>([](GUIListPanel& it) { return it.getScrollLength() > 100; });
+    ASSERT_NE(spells, nullptr);
+    spells->setScrollPosition(90);
+    stage.hear("addAttr", {{fire.attr, 1}});
+    EXPECT_EQ(spells->getScrollPosition(), 90) << "he reads on";
 }
 
 TEST_F(CharacterLists, ACollectionIsAnnouncedWhenTheServerHasTakenIt) {
@@ -117,6 +125,24 @@ TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
     show("dragon_rename_600");
     stage.tap("Переименовать");
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Введите новое имя")));
+    stage.screen.window(MainGUI::Window::Alert)->close();
+
+    auto& window = *stage.screen.getVuroduRenameWindow();
+    auto* const field = GameStage::findIn<GUITextEdit>(&window);
+    stage.tap(field);
+    stage.type(" the Great");
+    stage.run(0.1f);
+    const std::wstring typed = field->getWString();
+    EXPECT_THAT(typed, testing::EndsWith(L" the Great"));
+    stage.hear("itemInfo", {{"id", "bread"}, {"itemTplId", 202}, {"place", rows({{"bag", 7}})}});
+    stage.hear("userInfo", {{"money", rows({{"1", 5}, {"2", 100000}})}});
+    EXPECT_EQ(field->getWString(), typed);
+
+    stage.hear("vuroduInfo", {{"nick", "Soot"}});
+    stage.hear("userInfo", {{"money", rows({{"1", 5}, {"2", 0}})}});
+    EXPECT_THAT(GameStage::texts(&window), Contains(HasSubstr("Недостаточно реалов")));
+    stage.tap("Пополнить счет");
+    EXPECT_TRUE(stage.screen.window(MainGUI::Window::Bank)->getIsOpen());
 }
 
 TEST_F(CharacterLists, NewsLeaveThePlayerWhereHeIs) {

@@ -91,9 +91,9 @@ TEST_F(Bank, TakesACollectionOnce) {
                    {{"id", std::to_string(++id)}, {"itemTplId", itemTplId}, {"place", rows({{"bag", 1L}})}});
     }
     EXPECT_TRUE(sees("Вы можете собрать коллекцию"));
-    auto* const cell = GameStage::findIn<GUIBankCollection>(
-        &bank(), [](GUIBankCollection& it) { return GameStage::findIn<GUISpriteButton>(&it)->getIsEnabled(); });
-    auto* const button = GameStage::findIn<GUISpriteButton>(cell);
+    auto* const button = GameStage::findIn<GUISpriteButton>(&bank(), [](GUISpriteButton& it) {
+        return it.getPath().ends_with("btnBigGreenBank.png") && it.getIsEnabled();
+    });
     stage.tap(button);
     stage.tap(button);
     const std::string command = "exchangeCollection id=" + std::to_string(settings.bonusCollection);

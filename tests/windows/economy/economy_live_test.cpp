@@ -7,6 +7,8 @@
 #include "desktop/java_vm.h"
 #include "desktop/person.h"
 #include "game/app/vesko_store.h"
+#include "game/core/services.h"
+#include "game/core/utils.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/values/input_number.h"
@@ -72,7 +74,8 @@ public:
         GUIMoney* const money = &moneyEntry(dialog());
         std::vector<GUIInputNumber*> fields;
         for (int i = 0; i < money->getWidgetCount(); ++i) {
-            if (auto* field = money->getWidget<GUIInputNumber>(i); field && field->getIsVisible()) fields.push_back(field);
+            auto* const field = money->getWidget<GUIInputNumber>(i);
+            if (field && field->getIsVisible()) fields.push_back(field);
         }
         money->addWidgetAction(fields.at(1), 0, GUIWidget::Click, 0);
         money->addWidgetAction(nullptr, 0, GUIWidget::NumberAccepted, count);
@@ -97,6 +100,9 @@ private:
 class OtherGame {
 public:
     explicit OtherGame(const std::string& test) {
+        // Else it may not be that process's turn to run the test.
+        unsetenv("GTEST_TOTAL_SHARDS");
+        unsetenv("GTEST_SHARD_INDEX");
         std::string filter = "--gtest_filter=" + test, disabled = "--gtest_also_run_disabled_tests";
         char* const arguments[] = {program_invocation_name, filter.data(), disabled.data(), nullptr};
         if (posix_spawn(&process, "/proc/self/exe", nullptr, nullptr, arguments, environ))
@@ -127,8 +133,10 @@ TEST(TwoGames, DISABLED_Sorrel) {
     sorrel.person.tap("Отправить условие");
     sorrel.agree();
     sorrel.until([] { return !Player::dialog().getIsOpen(); });
-    sorrel.until([&] { return Player::ore("bag") == ore + 3 && Player::user().gameCoins == money - 100 - 1; });
+    sorrel.until([&] { return Player::ore("bag") == ore + 3; });
+    sorrel.until([&] { return Player::user().gameCoins == money - 100 - 1; });
 
+    sorrel.person.play(3);  // he is about to leave the trade that is over, and would leave a new one
     Vesko::Network::Default::Request::tradeStart("Rowan");
     sorrel.person.seeExactly(World::sharedInstance()->itemTpls.at(Ore).title);
     sorrel.person.tap("Закрыть");
@@ -144,7 +152,7 @@ TEST(TwoGames, TradeWithEachOther) {
     const long money = Player::user().gameCoins, ore = Player::ore("bag");
     const auto offer = [&](long count) {
         rowan.person.see("предлагает торговлю");
-        rowan.person.tap("Согласиться");
+        rowan.person.tapExactly(Utils::to_upper_copy(TRANSLATE("Согласиться")));
         const ItemData thing = *Player::user().bag.getItemDataByItemTplId(Ore, "bag");
         World::sharedInstance()->gui()->addItemToTrade(thing, count);
         rowan.until([&] { return Player::ore("trade") == count; });
@@ -156,7 +164,8 @@ TEST(TwoGames, TradeWithEachOther) {
     rowan.agree();
     rowan.until([] { return !Player::dialog().getIsOpen(); });
     const long duty = long(tradeDuty(3 * World::sharedInstance()->itemTpls.at(Ore).price, 0));
-    rowan.until([&] { return Player::ore("bag") == ore - 3 && Player::user().gameCoins == money + 100 - duty; });
+    rowan.until([&] { return Player::ore("bag") == ore - 3; });
+    rowan.until([&] { return Player::user().gameCoins == money + 100 - duty; });
 
     offer(1);
     rowan.until([] { return !Player::dialog().getIsOpen(); });
@@ -185,12 +194,16 @@ TEST(LostLine, LeavesATradeAsItWas) {
 TEST(LostLine, CreditsAPurchaseOnce) {
     Server server;
     Player rowan("Rowan", server.package());
+    VeskoStore::sharedInstance()->beginTransactions();  // what other tests have bought
+    rowan.person.play(3);
+    desktop::Activity::takeCalls();
     GUIWidget& bank = *World::sharedInstance()->gui()->window(MainGUI::Window::Bank);
     const long money = Player::user().realCoins;
     std::vector<std::string> calls;
     const auto isConfirmed = [&] {
         std::ranges::move(desktop::Activity::takeCalls(), std::back_inserter(calls));
-        return std::ranges::any_of(calls, [](const auto& it) { return it.starts_with("onValidatePurchase"); });
+        return std::ranges::any_of(calls,
+                                   [](const auto& it) { return it.starts_with("onValidatePurchase"); });
     };
     rowan.lose(server, "auth", [] { VeskoStore::sharedInstance()->purchaseProduct("rubies10"); });
     EXPECT_FALSE(isConfirmed());

@@ -39,7 +39,9 @@ inline std::vector<std::string> textsOutside(const GUIWidget& window) {
     std::vector<std::string> outside;
     const engine::Point corner = window.toWorld({});
     GameStage::findIn<GUILabel>(&window, [&](GUILabel& label) {
-        const auto isList = [](const GUIWidget* it) { return dynamic_cast<const GUIListPanel*>(it) != nullptr; };
+        const auto isList = [](const GUIWidget* it) {
+            return dynamic_cast<const GUIListPanel*>(it) != nullptr;
+        };
         const GUIWidget* it = &label;
         while (it && it != &window && !isList(it)) it = it->getParentFrame();
         const engine::Point at = label.toWorld({}) - corner;

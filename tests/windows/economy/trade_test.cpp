@@ -46,7 +46,8 @@ protected:
     }
     /// As the server does. mine and theirs: money, note, confirm.
     void tell(const std::string& nick, bool ready, Row mine = {}, Row theirs = {}, const Row& things = {}) {
-        for (Row* const side : {&mine, &theirs}) side->merge(Row{{"money", 0L}, {"note", ""}, {"confirm", false}});
+        for (Row* const side : {&mine, &theirs})
+            side->merge(Row{{"money", 0L}, {"note", ""}, {"confirm", false}});
         theirs["user"] = rows({{"nick", nick}, {"level", 7L}, {"items", rows(things)}});
         mine["opp"] = rows(theirs);
         mine["ready"] = ready;
@@ -63,7 +64,8 @@ protected:
 };
 
 TEST_F(Trading, ARequestWaitsAmongTheNotices) {
-    tell("Juniper", false, {}, {{"money", 30000L}, {"note", "<b>honey</b> {MONEY 5}"}}, {{"9", thing("9", Sword, 1)}});
+    tell("Juniper", false, {}, {{"money", 30000L}, {"note", "<b>honey</b> {MONEY 5}"}},
+         {{"9", thing("9", Sword, 1)}});
     stage.hear("tradeOppItemInfo", {{"id", "12"}, {"itemTplId", Ore}, {"place", rows({{"trade", 4L}})}});
     EXPECT_FALSE(dialog().getIsOpen());
     stage.tap("Согласиться");
@@ -123,7 +125,8 @@ TEST_F(Trading, MoneyThatIsRefusedIsNotOffered) {
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
     tell("Juniper", true);
     const auto agreeButton = [&] {
-        return GameStage::findIn<GUILabel>(&dialog(), [](GUILabel& it) { return it.getString() == "Согласен"; });
+        return GameStage::findIn<GUILabel>(&dialog(),
+                                           [](GUILabel& it) { return it.getString() == "Согласен"; });
     };
     const GUILabel* const button = agreeButton();
     const engine::Point at = button->getWorldCenter();
@@ -190,16 +193,20 @@ TEST_F(Trading, AFightEndsIt) {
 }
 
 TEST(TradeDialog, CanBeReadOnEveryScreen) {
+    const auto thing = [](const std::string& id, long itemTplId, long count) {
+        return Row{{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"bag", 7L}, {"trade", count}})}};
+    };
     for (const int height : {768, 600}) {
         GameStage stage(MainGUI::Normal, 1024, height);
         for (const std::string language : {"ru", "en", "de"}) {
             speak(stage, language);
-            stage.hear("itemInfo", {{"id", "70"}, {"itemTplId", Ore}, {"place", rows({{"bag", 7L}, {"trade", 3L}})}});
-            const core::Amf item = rows({{"id", "9"}, {"itemTplId", Sword}, {"place", rows({{"trade", 1L}})}});
-            const core::Amf user = rows({{"nick", "Juniper"}, {"level", 7L}, {"items", rows({{"9", item}})}});
-            const core::Amf opp = rows({{"user", user}, {"money", 12345L}, {"note", "honey"}, {"confirm", true}});
-            stage.hear("tradeInfo",
-                       {{"money", 10203L}, {"note", "jam"}, {"confirm", false}, {"ready", true}, {"opp", opp}});
+            stage.hear("itemInfo", thing("70", Ore, 3));
+            const core::Amf things = rows({{"9", rows(thing("9", Sword, 1))}});
+            const core::Amf user = rows({{"nick", "Juniper"}, {"level", 7L}, {"items", things}});
+            stage.hear("tradeInfo", {{"money", 10203L},
+                                     {"note", "jam"},
+                                     {"ready", true},
+                                     {"opp", rows({{"user", user}, {"money", 12345L}, {"confirm", true}})}});
             GUITradeDialog& dialog = *stage.screen.getTradeDialog();
             const std::string name = "trade_" + language + "_" + std::to_string(height);
             stage.picture(name);

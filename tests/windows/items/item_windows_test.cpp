@@ -6,7 +6,10 @@
 #include "game/data/items.h"
 #include "game/events/records/clan_data.h"
 #include "game/gui/kit/button.h"
+#include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/tabs/tab_panel.h"
+#include "game/gui/values/money.h"
+#include "game/gui/values/money_thin_button.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/windows/items/bag_frame.h"
@@ -91,6 +94,20 @@ TEST_F(ItemWindows, TheBagFollowsItsThings) {
     EXPECT_TRUE(cellOf(Bread, "bag")->isSelectionShown());
 }
 
+TEST_F(ItemWindows, MarksTurnThePageWithTheirThings) {
+    GUIBag* const bag = GUIBag::createBag(4, 1, 0);
+    stage.screen.addWidget(bag, 50, 0, true);
+    bag->open();
+    stage.frame();
+    auto* const cell = GameStage::findIn<GUIItemCell>(bag);
+    stage.user().autoUseItemTpls[1] = cell->getItemTplId();
+    stage.hear("userInfo");
+    EXPECT_TRUE(cell->isChecked());
+    bag->onWidgetAction(GameStage::findIn<GUIArrowScroll>(bag), 0, GUIWidget::ScrollChosen, 1);
+    stage.frame();
+    EXPECT_FALSE(cell->isChecked());
+}
+
 TEST_F(ItemWindows, ARoomIsRentedOnceAndTakesThings) {
     const House& room = house(false);
     stage.user().houses.clear();
@@ -140,6 +157,29 @@ TEST_F(ItemWindows, AClanHousesItsThingsAndMoney) {
     stage.tap("Положить");
     EXPECT_THAT(stage.sent(), IsEmpty()) << "nothing was entered";
     EXPECT_THAT(stage.texts(), Contains("Внести"));
+
+    constexpr long Workshop = 3;  // another house of the clan
+    stage.user().realCoins = 1000;
+    const auto put = [&](int button, int game, int real) {
+        stage.tap(stage.find<GUIMoneyThinButton>([&](auto& it) { return it.getDelegateId() == button; }));
+        stage.frame();
+        auto* const amount = GameStage::findIn<GUIMoney>(stage.screen.getChestWindow());
+        real ? amount->setReal(real) : amount->setMoney(game, false);
+        stage.tap("Положить");
+        const auto sent = stage.sent();
+        stage.reply("moneyToClan");
+        return sent;
+    };
+    EXPECT_THAT(put(-128, 0, 700), ElementsAre("moneyToClan game=0 real=700"));
+    EXPECT_THAT(put(-129, 300, 0), ElementsAre("moneyToClan game=300 real=0")) << "the 700 went once";
+
+    stage.screen.openChest(Workshop, "Другой дом");
+    stage.frame();
+    stage.screen.openChest(hall.id, "Дом клана");
+    stage.frame();
+    stage.screen.openChest(Workshop, "Другой дом");
+    stage.frame();
+    EXPECT_THAT(stage.texts(), Not(Contains(HasSubstr("Клановая казна"))));
 }
 
 TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {

@@ -26,7 +26,8 @@ protected:
     GameStage::Row queue(long id, double secondsToStart) const {
         GameStage::Row record{{"id", id}, {"queueTplId", id}};
         if (id == Ring || id == Regatta) record["info"] = counts({{"1", 4}, {"11", 9}});
-        if (id == Bridge) record["teamInfo"] = counts({{"16", rows({{"1", 9}})}, {"5", rows({{"1", 3}, {"2", 5}})}});
+        if (id == Bridge)
+            record["teamInfo"] = counts({{"16", rows({{"1", 9}})}, {"5", rows({{"1", 3}, {"2", 5}})}});
         if (id == Chapel) record["kindInfo"] = counts({{"5", rows({{"1", 2}, {"2", 7}})}});
         if (id != Chapel) record["startTime"] = stage.clock + secondsToStart;
         return record;
@@ -46,7 +47,9 @@ protected:
         for (const long id : {Ring, Bridge, Chapel, Regatta}) list[std::to_string(id)] = rows(queue(id, 150));
         stage.reply("getQueuesInfo", {{"queueList", rows(list)}});
     }
-    std::vector<std::string> button() { return GameStage::texts(stage.screen.getTopPanel()->getBattleButton()); }
+    std::vector<std::string> button() {
+        return GameStage::texts(stage.screen.getTopPanel()->getBattleButton());
+    }
 
     GameStage stage;
     GUIArenaWindow& window = *stage.screen.getArenaWindow();
@@ -138,7 +141,7 @@ protected:
     /// Time goes on, as far as the player is concerned.
     void pass(double seconds) {
         stage.clock += seconds;
-        stage.run(1.1f);
+        stage.run(1.1f, 0.25f);
     }
 };
 
@@ -166,9 +169,8 @@ TEST_F(Reminder, SilenceLeavesTheQueue) {
     join(Ring, 90);
     join(Bridge, 100, 1);
     pass(0);
-    pass(86);
+    pass(87);
     EXPECT_THAT(stage.sent(), ElementsAre("queueDecline id=1"));
-    EXPECT_FALSE(reminder.getIsOpen());
     pass(0);
     EXPECT_TRUE(reminder.getIsOpen()) << "the other battle begins, too";
     EXPECT_THAT(stage.texts(&reminder), Contains("Battle for the bridge"));

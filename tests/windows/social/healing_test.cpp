@@ -95,6 +95,7 @@ TEST_F(Healing, EveryOfferIsAnsweredOnce) {
     stage.tap("Подробнее");
     ASSERT_TRUE(request.getIsOpen());
     stage.picture("heal_requested");
+    EXPECT_THAT(stage.texts(&request), IsSupersetOf({"3", "90"})) << "one lasts an hour, the other two";
     offer("Petya", 200);
     stage.tap("Подробнее");
     EXPECT_THAT(stage.sent(), ElementsAre("declineHealRequest nick=Vasya"));
@@ -104,7 +105,13 @@ TEST_F(Healing, EveryOfferIsAnsweredOnce) {
     EXPECT_FALSE(request.getIsOpen()) << "what it showed isn't what he would pay";
     stage.tap("Подробнее");
     stage.tap("Согласиться");
-    EXPECT_THAT(stage.sent(), ElementsAre("acceptHealRequest nick=Petya"));
+    stage.reply("acceptHealRequest", {{"status", false}, {"error", "Не хватает денег"}});
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    stage.tap("Согласиться");
+    stage.tap("Согласиться");  // no answer yet
+    EXPECT_THAT(stage.sent(), ElementsAre("acceptHealRequest nick=Petya", "acceptHealRequest nick=Petya"));
+    stage.reply("acceptHealRequest");
+    EXPECT_FALSE(request.getIsOpen());
 
     offer("Vasya", 300);
     stage.tap("Подробнее");

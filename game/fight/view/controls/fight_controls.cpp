@@ -78,10 +78,10 @@ void GUIFightControls::placeControl() {
     if (!control) return;
     const int half = control->getHeight() / 2;
     const int lowest = hintsSwitch->getTop() + 1 + half, highest = getHeight() - WatchButton.height - half;
-    if (lowest > highest)
-        control->setPosition(getWidth() - WatchButton.width, lowest, Place::Right | Place::CentreY);
-    else
-        control->setPosition(getWidth(), std::min(getHeight() / 2 - 3, highest), Place::Right | Place::CentreY);
+    const bool isBeside = lowest > highest;
+    control->setPosition(getWidth() - (isBeside ? WatchButton.width : 0),
+                         isBeside ? lowest : std::min(getHeight() / 2 - 3, highest),
+                         Place::Right | Place::CentreY);
 }
 
 void GUIFightControls::setHintsVisible(bool visible) {

@@ -61,6 +61,8 @@ void MainGUI::auctionWithItemTplFinding(long itemTplId) {
         auction->openWithItemTplFinding(itemTplId);
 }
 
+void MainGUI::closeAuctionWindow() { closeWindows({Window::Auction}); }
+
 void MainGUI::addItemToTrade(const ItemData& item, long count) {
     if (auto* dialog = getTradeDialog()) dialog->getMyFrame()->addItemToList(item, count);
 }

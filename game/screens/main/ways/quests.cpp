@@ -59,6 +59,7 @@ void MainGUI::openTaskWindow(long taskId) {
 }
 
 void MainGUI::closeNPCWindow() { closeWindows({Window::NpcDialog}); }
+void MainGUI::closeTaskWindow() { closeWindows({Window::Task}); }
 void MainGUI::openWindowWithName(const std::string& name) {
     if (name == "task") showTaskWindow(World::sharedInstance()->user()->getFirstTaskIdAndActivateFollow());
 }

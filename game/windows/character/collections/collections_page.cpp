@@ -14,6 +14,7 @@
 #include "game/events/records/player_data.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/lists/arrow_scroll.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/action_pointer.h"
 #include "game/gui/widgets/label.h"
@@ -57,6 +58,15 @@ GUIFrame* createSign(const std::string& picture) {
     frame->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column);
     frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/" + picture), 0, 0, true);
     return frame;
+}
+
+/// What is higher scrolls.
+GUIFrame* fitInto(GUIFrame* content, int height) {
+    if (content->getHeight() <= height) return content;
+    auto* const list = GUIListPanel::listPanel(false);
+    list->setWidthAndHeight(content->getWidth(), height);
+    list->addListItem(content);
+    return list;
 }
 
 }  // namespace
@@ -150,13 +160,6 @@ void Gui::Collections::PageItem::fill() {
     GUILabel* const title = createLabel(collection.title, Brown, Default::Font::largeBold());
     if (quality) title->setColor(engine::Rgb(quality->getColor()));
 
-    bool isFull = true;
-    GUIFrame* const needs = createNeeds(isFull);
-    GUIFrame* const row = GUIFrame::row(10, Place::Left | Place::Top);
-    row->addWidget(needs, 0, 0, true)
-        ->addWidget(createSign("bigArrowRight.png"), 0, 0, true)
-        ->addWidget(createPrize(isFull), 0, 0, true);
-
     GUIFrame* const description = GUIFrame::frame(getClientWidth(), 0);
     description->setIsAutoHeight(true)->setClientMargin(10, 10, 10, 10)->setLayout(Column);
     description->addTileset(Tileset::tilesetWithPattern(0, Default::Tileset::General::panelYellow()));
@@ -164,6 +167,13 @@ void Gui::Collections::PageItem::fill() {
     text->pushDecoration({false, Default::Font::large(), {0, 0, 0}});
     text->setText(collection.impactDesc);
     description->addWidget(text, 0, 0, true);
+
+    bool isFull = true;
+    const int room = getClientHeight() - title->getHeight() - description->getHeight() - 2 * getLayoutSpace();
+    GUIFrame* const row = GUIFrame::row(10, Place::Left | Place::Top);
+    row->addWidget(fitInto(createNeeds(isFull), room), 0, 0, true)
+        ->addWidget(createSign("bigArrowRight.png"), 0, 0, true)
+        ->addWidget(createPrize(isFull), 0, 0, true);
     stack(this, {title, row, description});
 }
 

@@ -121,10 +121,9 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
 GUIFrame* Gui::Levelup::Window::createItems(const Level& level, int width) const {
     const std::string text =
         Vesko::format(TRANSLATE("Теперь Вам доступны предметы %s уровня!"), marked(level.level));
-    GUIFrame* const header = GUIFrame::row(5);
+    GUIFrame* const header =
+        Notices::createHeader(text, Notices::createLink(TRANSLATE("Уровни игрока"), level.link), width - 10);
     header->setClientMargin(0, 5, 0, 0);
-    header->addWidget(Notices::createLine(text), 0, 0, true)
-        ->addWidget(Notices::createLink(TRANSLATE("Уровни игрока"), level.link), 0, 0, true);
     GUIFrame* const column = GUIFrame::frame(width, 0);
     column->setIsAutoHeight(true)->setLayout(Column);
     stack(column, {header, Notices::createItemPacks(level.items, width, ItemsHeight)});

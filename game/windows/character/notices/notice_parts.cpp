@@ -14,13 +14,34 @@
 
 namespace Packing = Gui::Item::Packing;
 
+namespace {
+
+/// width: where it wraps, 0 for nowhere.
+GUIWidget* createRichText(const std::string& markup, int width, const std::string& font,
+                          const engine::Rgb& color) {
+    auto* const text = GUICustomRichTextView::customRichText({width, 0});
+    text->setIsAutoWidth(!width);
+    text->pushDecoration({false, font, color});
+    text->setText(markup);
+    return text;
+}
+
+}  // namespace
+
 GUIWidget* Gui::Notices::createLine(const std::string& markup, const std::string& font,
                                     const engine::Rgb& color) {
-    auto* const line = GUICustomRichTextView::customRichText({});
-    line->setIsAutoWidth(true);
-    line->pushDecoration({false, font, color});
-    line->setText(markup);
-    return line;
+    return createRichText(markup, 0, font, color);
+}
+
+GUIFrame* Gui::Notices::createHeader(const std::string& markup, GUIWidget* link, int maxWidth) {
+    constexpr int Space = 5;
+    const int room = maxWidth - (link ? link->getWidth() + Space : 0);
+    GUIWidget* text = createLine(markup);
+    if (text->getWidth() > room) text = createRichText(markup, room, Default::Font::large(), HeaderBrown);
+    GUIFrame* const header = GUIFrame::row(Space);
+    header->addWidget(text, 0, 0, true);
+    if (link) header->addWidget(link, 0, 0, true);
+    return header;
 }
 
 GUIWidget* Gui::Notices::createLink(const std::string& title, const std::string& url) {

@@ -18,6 +18,8 @@ GUIWidget* createLine(const std::string& markup, const std::string& font = Defau
                       const engine::Rgb& color = HeaderBrown);
 /// "Подробнее"; null without an address.
 GUIWidget* createLink(const std::string& title, const std::string& url);
+/// A line with a link behind it. The text wraps where both don't fit.
+GUIFrame* createHeader(const std::string& markup, GUIWidget* link, int maxWidth);
 /// By their groups; null when there are none.
 GUIListPanel* createItemPacks(const AmfLongMap<long>& itemTplIds, int width, int maxHeight);
 

@@ -63,13 +63,10 @@ void GUIUpWindow::onUserRepRank(long repRankId) {
     const auto marked = [&](const std::string& name) {
         return "{sys " + GUIRichTextView::plainText(name) + ", " + color + "}";
     };
-    GUIFrame* const header = GUIFrame::row(5);
-    header->addWidget(Notices::createLine(Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"),
-                                                        marked(rank->title), marked(reputation->title))),
-                      0, 0, true);
-    if (GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl))
-        header->addWidget(link, 0, 0, true);
-    show(header, rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
+    const std::string text = Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"), marked(rank->title),
+                                           marked(reputation->title));
+    GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl);
+    show(Notices::createHeader(text, link, getClientWidth() - 40), rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
 }
 
 void GUIUpWindow::onUserHonorRank(long number) {

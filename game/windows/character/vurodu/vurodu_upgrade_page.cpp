@@ -54,8 +54,12 @@ GUIWidget* createLevel(long level) {
     GUISprite* const border = GUISprite::spriteWithName(BigCell);
     GUIFrame* const cell = GUIFrame::frame(border->getWidth(), border->getHeight());
     back->setPosition(cell->getWidth() / 2, cell->getHeight() / 2, Place::Centre);
-    GUILabel* const caption = GUILabel::labelWithString(TRANSLATE("Уровень игрока"), Font::smallGradient(),
-                                                        cell->getWidth() - 8, GUIWidget::Centre);
+    const auto createCaption = [&](const std::string& font) {
+        return GUILabel::labelWithString(TRANSLATE("Уровень игрока"), font, cell->getWidth() - 8,
+                                         GUIWidget::Centre);
+    };
+    GUILabel* caption = createCaption(Font::smallGradient());
+    if (caption->getHeight() > cell->getHeight() / 2) caption = createCaption(Font::microOutlined());
     caption->setPosition(cell->getWidth() / 2, cell->getHeight() - 7, Place::CentreX | Place::Top);
     GUILabel* const number = createLabel(std::to_string(level), Gold, Font::largeBold());
     number->setPosition(cell->getWidth() / 2, 5, Place::CentreX | Place::Bottom);

@@ -218,7 +218,9 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
              createSeparator(room), createCaption(TRANSLATE("Длительность аукциона")), time,
              createSeparator(room), feeText})
         form->addListItem(part);
-    stack(this, {form, createRow(room, {createGap(), createLotButton, cancelButton, createGap()}, {}, 2 * Space)});
+    GUIFrame* const buttons = row(2 * Space);
+    buttons->addWidget(createLotButton)->addWidget(cancelButton);
+    stack(this, {form, buttons});
     setLayout(Column, Space);
     beginClosed();
 }

@@ -85,6 +85,7 @@ public:
     /// For things of that worth, before the duration counts.
     static float itemTax(long long total);
     float getTimerTax() const;
+    long long getFee() const { return fee; }
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 

@@ -46,9 +46,10 @@ GUIBankCollections::GUIBankCollections(int width) {
     const PaymentSettings& settings = world().getPaymentSettings();
     const int half = getClientWidth() / 2 - Space / 2;
     const auto add = [&](long id, const std::string& description, long discount, long itemTplId) {
-        if (const Collection* const collection = world().collections.get(id))
-            addWidget(GUIBankCollection::bankCollection(collection, description, discount, itemTplId, half), 0,
-                      0, true);
+        const Collection* const taken = world().collections.get(id);
+        if (!taken) return;
+        addWidget(GUIBankCollection::bankCollection(taken, description, discount, itemTplId, half), 0, 0,
+                  true);
     };
     add(settings.discountCollection, settings.discountDescription, settings.discountValue, 0);
     add(settings.bonusCollection, settings.bonusDescription, 0, settings.bonusItemTplId);
@@ -155,7 +156,8 @@ void GUIBankCollection::showTimeLeft(double seconds) {
     if (seconds <= 0) return refresh();
     const int left = int(std::min(seconds, 1e9));
     if (std::exchange(secondsLeft, left) == left) return;
-    timeLeft->setString(TRANSLATE("Скидка будет действовать в течении ") + Utils::secondsToStr(left, false, 2));
+    timeLeft->setString(TRANSLATE("Скидка будет действовать в течении ") +
+                        Utils::secondsToStr(left, false, 2));
 }
 
 // What the player does

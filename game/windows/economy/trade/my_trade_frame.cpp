@@ -142,7 +142,8 @@ void GUIMyTradeFrame::fill() {
 
 void GUIMyTradeFrame::fillBag() {
     itemCells->refreshWithBagFilter(ItemFilter::AllItems, ItemFilter::Tradable | ItemFilter::NotOfClan, {});
-    if (pages->getScrollLength() != itemCells->getPageCount()) pages->setScrollLength(itemCells->getPageCount());
+    const int count = itemCells->getPageCount();
+    if (pages->getScrollLength() != count) pages->setScrollLength(count);
 }
 
 void GUIMyTradeFrame::fillDuty() {
@@ -217,8 +218,9 @@ void GUIMyTradeFrame::agree() {
     refreshBtnsFrame();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
-        // The partner's change and the agreement have crossed on the line. Any change takes it back.
-        if (reply.isAccepted() && trade.isOn && !trade.mine.isConfirmed) change(Request::tradeSetMoney(trade.mine.money));
+        // The agreement has crossed a change of the partner's on the line. Any change takes it back.
+        if (reply.isAccepted() && trade.isOn && !trade.mine.isConfirmed)
+            change(Request::tradeSetMoney(trade.mine.money));
         if (!reply.isAccepted()) trade.mine.isConfirmed = false;
         refreshBtnsFrame();
     });

@@ -48,17 +48,17 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
     setLayout(Row);
     myFrame = engine::create<GUIMyTradeFrame>(*this, trade, getClientHeight());
     oppFrame = engine::create<GUIOppTradeFrame>(*this, trade, getClientHeight());
-    for (GUIFrame* const side : {(GUIFrame*)myFrame, (GUIFrame*)oppFrame}) {
+    const auto addHalf = [this](GUIFrame* side) {
         GUIFrame* const half = frame(getClientWidth() / 2, getClientHeight());
         half->setLayout(Row);
         half->addWidget(side);
-        if (side == oppFrame) {
-            addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",
-                                                    getClientHeight(), true),
-                      0, 0, true);
-        }
         addWidget(half, 0, 0, true);
-    }
+    };
+    addHalf(myFrame);
+    addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",
+                                            getClientHeight(), true),
+              0, 0, true);
+    addHalf(oppFrame);
     createConditions();
     follow({EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,
             EvtTradeOppConfirmed, EvtTradeOppItemDropped, EvtTradeOppItemAdded, EvtTradeOppMoney,
@@ -88,7 +88,9 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             return;
         case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
         case EvtTradeOppConfirmed: trade.opp.isConfirmed = true; return;
-        case EvtTradeOppItemDropped: trade.oppItems.erase(eventParam<std::string>(params, "itemId")); break;
+        case EvtTradeOppItemDropped:
+            if (!trade.oppItems.erase(eventParam<std::string>(params, "itemId"))) return;
+            break;
         case EvtTradeOppItemAdded: {
             const auto& item = eventParam<ItemData>(params, "item");
             trade.oppItems[item.getId()] = item;

@@ -44,7 +44,8 @@ GUITradeItem::GUITradeItem(const ItemData& item, long count, const Drop& drop)
 void GUITradeItem::setItem(const ItemData& item, long count) {
     cell->setItem(item, int(count));
     const ItemTpl* const article = item.getArticle();
-    const Quality* const quality = article ? World::sharedInstance()->qualities.get(article->quality) : nullptr;
+    const auto& qualities = World::sharedInstance()->qualities;
+    const Quality* const quality = article ? qualities.get(article->quality) : nullptr;
     title->setString(article ? article->title : "");
     title->setColor(quality ? engine::Rgb(quality->getColor()) : Brown);
 }

@@ -102,10 +102,11 @@ const NpcItem& GUIItemCell::getNpcItem() const {
 }
 
 void GUIItemCell::refreshEnchantSlots() {
-    const EnchantsInfo& enchants = item.getEnchantsInfo();
-    if (enchants.quality != 0) return;
-    applyEnchants(getEnchantRow(1), enchants.enchants);
-    applyEnchants(getEnchantRow(2), enchants.enchants2);
+    static const EnchantsInfo none;
+    const EnchantsInfo& own = item.getEnchantsInfo();
+    const EnchantsInfo& shown = own.quality == 0 ? own : none;
+    applyEnchants(getEnchantRow(1), shown.enchants);
+    applyEnchants(getEnchantRow(2), shown.enchants2);
 }
 
 void GUIItemCell::applyEnchants(GUIFrame* row, const AmfMap<long>& enchants) {

@@ -26,7 +26,10 @@ const ItemSubType* subTypeOf(const ItemTpl& article) {
     return subType == world().itemSubtypes.end() ? nullptr : &subType->second;
 }
 
-bool isDamaged(const ItemData& item) { return item.getDurability() < item.getArticleMaxDurability(); }
+bool isDamaged(const ItemData& item) {
+    const long most = item.getArticleMaxDurability();
+    return most != 0 && item.getDurability() < most;
+}
 
 bool fits(const ItemTpl& enchant, const ItemTpl* target) {
     if (!target || enchant.enchantSlot.empty() || enchant.level > target->level) return false;

@@ -218,7 +218,8 @@ bool GUIItemInfo::confirm() {
     text->setColor(Gui::Kit::Brown);
     question.content = text;
     question.onYes = [offer = shown.offer, number = count->getCount()] {
-        if (buy(offer, number)) screen().hideItemInfo();
+        buy(offer, number);
+        screen().hideItemInfo();
     };
     screen().showMsgWindow(question);
     return false;
@@ -244,9 +245,7 @@ bool GUIItemInfo::toChest(long number, bool ask) {
     }
     GUIAlertButtonWithTag agree(TRANSLATE("Согласен"), "Green");
     agree.callback = [put, id = shown.item.getId()] {
-        if (!user().bag.getItem(id)) return;
-        put();
-        screen().hideItemInfo();
+        if (user().bag.getItem(id)) put();
     };
     screen().showAlert(
         TRANSLATE("Клановый сундук"),

@@ -36,9 +36,8 @@ GUIArenaWidget::GUIArenaWidget(const UserQueue& queue, int width)
     Tileset* const skin =
         addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::yellowGradient2()));
     skin->setOpacity(Dimmed);
-    const QueueTpl* const tpl = templateOf(queue);
-    GUILabel* const title =
-        createText(tpl ? tpl->getTitle() : "", getClientWidth(), GUIWidget::Left, Font::normalBold());
+    const QueueTpl& tpl = *templateOf(queue);
+    GUILabel* const title = createText(tpl.getTitle(), getClientWidth(), GUIWidget::Left, Font::normalBold());
     title->setColor(ButtonBrown);
     startLabel->setIsVisible(!isInstance(queue));
     stack(this, {title, startLabel, queueLabel});
@@ -50,11 +49,9 @@ GUIArenaWidget::GUIArenaWidget(const UserQueue& queue, int width)
         widget->setPosition(x, y, place);
         addWidget(widget, z, 0, true);
     };
-    if (tpl) {
-        pin(GUILazySprite::lazySprite(Image::m_retina ? tpl->getThumbnailRetina() : tpl->getThumbnail(),
-                                      Image::m_retina),
-            2, getHeight() / 2, Place::Left | Place::CentreY, 0);
-    }
+    const std::string& thumbnail = Image::m_retina ? tpl.getThumbnailRetina() : tpl.getThumbnail();
+    pin(GUILazySprite::lazySprite(thumbnail, Image::m_retina), 2, getHeight() / 2,
+        Place::Left | Place::CentreY, 0);
     pin(check, 10, 10, Place::Centre, 1);
     pin(pointer, getWidth() + 10, getHeight() / 2 - 4, Place::Left | Place::CentreY, 1);
     updateQueueData(queue);

@@ -11,6 +11,7 @@ struct UserQueue;
 /// A queue in the list of battles: when it begins, and who waits with the player.
 class GUIArenaWidget : public GUIFrame {
 public:
+    /// The tables know the queue.
     static GUIArenaWidget* arenaWidget(const UserQueue& queue, int width);
     GUIArenaWidget(const UserQueue& queue, int width);
 

@@ -34,11 +34,6 @@ constexpr int ScrollBar = 20, Margin = 6;
 World& world() { return *World::sharedInstance(); }
 UserVO& user() { return *world().user(); }
 
-long orderOf(const UserQueue& queue) {
-    const QueueTpl* const tpl = templateOf(queue);
-    return tpl ? tpl->getOrder() : 0;
-}
-
 }  // namespace
 
 GUIArenaWindow* GUIArenaWindow::createArenaWindow() { return engine::create<GUIArenaWindow>(); }
@@ -108,13 +103,13 @@ void GUIArenaWindow::onNews(Evt evt, const EventParams&) {
     if (evt == EvtUserEntered && getIsOpen()) askForQueues();
 }
 
-/// Those of the open tab, from the top.
+/// Those of the open tab that the tables know, from the top.
 std::vector<GUIArenaWindow::Entry> GUIArenaWindow::getQueues() const {
     std::vector<Entry> queues;
     for (const auto& [id, queue] : user().queues) {
-        if (isInstance(queue) == (filter == Instances)) queues.push_back({id, &queue});
+        if (templateOf(queue) && isInstance(queue) == (filter == Instances)) queues.push_back({id, &queue});
     }
-    std::ranges::stable_sort(queues, {}, [](const Entry& entry) { return orderOf(*entry.queue); });
+    std::ranges::stable_sort(queues, {}, [](const Entry& it) { return templateOf(*it.queue)->getOrder(); });
     return queues;
 }
 
