@@ -121,7 +121,7 @@ Info::Info(int width, int height) : GUIFrame(width, height) {
     list->addListItem(description);
     stack(content, {schemeRow, list});
     stack(this, {hintFrame, content});
-    updateWidgets(false);
+    updateWidgets();
 }
 
 /// The scheme that teaches it.
@@ -185,16 +185,17 @@ GUIFrame* Info::setupActionWidgets(int width) {
 void Info::setData(const Recipe* newRecipe, bool hilight) {
     const bool isNew = recipe != newRecipe;
     recipe = newRecipe;
+    isHilighted = hilight;
     if (isNew) ingredients.clear();
-    updateWidgets(hilight);
+    updateWidgets();
     if (isNew) list->setScrollPosition(0);
 }
 
-void Info::updateWidgets(bool hilight) {
+void Info::updateWidgets() {
     hintFrame->setIsVisible(!recipe);
     content->setIsVisible(recipe);
     if (!recipe) return;
-    updateScheme(hilight);
+    updateScheme();
     updateIngredients();
     updateResult();
     updateAction();
@@ -219,7 +220,7 @@ engine::Rgb Info::getActivatorStatusLabelColor(ActivatorState state) {
     return state == RecipeLearned ? DarkGreen : Red;
 }
 
-void Info::updateScheme(bool hilight) {
+void Info::updateScheme() {
     const ItemTpl* const scheme = world().itemTpls.get(recipe->activatorTplId);
     schemeRow->setIsVisible(scheme);
     if (!scheme) return;
@@ -233,12 +234,13 @@ void Info::updateScheme(bool hilight) {
     schemeCell->setQuantity(state == NoActivator ? 0 : 1);
     schemeCell->setIsVisibleQuantityLabel(false);
     schemeCell->updateOverlayEnable();
-    hilight && state != RecipeLearned ? schemeCell->showSelection() : schemeCell->hideSelection();
+    isHilighted && state != RecipeLearned ? schemeCell->showSelection() : schemeCell->hideSelection();
 }
 
 void Info::updateIngredients() {
     const bool isLearned = getActivatorState(recipe) == RecipeLearned;
-    if (ingredients.empty() || isLearned != (ingredients.front().offer != nullptr)) setupIngredients();
+    if (ingredients.empty() || isLearned != (ingredients.front().offer != nullptr))
+        setupIngredients(isLearned);
     for (const Ingredient& it : ingredients) {
         it.cell->updateItemsCount();
         it.cell->setIsVisibleQuantityLabel(false);
@@ -249,8 +251,7 @@ void Info::updateIngredients() {
     }
 }
 
-void Info::setupIngredients() {
-    const bool isLearned = getActivatorState(recipe) == RecipeLearned;
+void Info::setupIngredients(bool isLearned) {
     ingredients.clear();
     ingredientsBlock->removeAllWidgets();
     std::vector<GUIFrame*> columns;
@@ -282,28 +283,32 @@ void Info::updateResult() {
 
 void Info::updateAction() {
     shownWork = getWork(recipe);
-    const bool isLearned = shownWork != Work::Unknown;
+    const bool isLearned = shownWork != Work::Unknown, isBusy = isLearned && shownWork != Work::Ready;
     description->setText(!isLearned ? recipe->description : recipe->learnDescription.value_or(""));
     description->setIsVisible(!description->getText().empty());
     actionFrame->setIsVisible(isLearned);
-    statusFrame->setIsVisible(false);
+    statusFrame->setIsVisible(isBusy);
     buttons->setIsVisible(shownWork != Work::Cooling);
-    const bool canWork =
-        shownWork == Work::Running || std::ranges::all_of(ingredients, [](const Ingredient& it) {
-            return it.cell->hasEnough();
-        });
+    updateButton();
+    updateCountdown();
+}
+
+void Info::updateButton() {
+    const bool isRunning = shownWork == Work::Running;
+    const auto hasEnough = [](const Ingredient& it) { return it.cell->hasEnough(); };
+    const bool canWork = isRunning || std::ranges::all_of(ingredients, hasEnough);
     button->setIsEnabled(canWork);
     button->setOpacity(canWork ? 255 : 127);
-    if (shownWork == Work::Running) {
-        button->setText(TRANSLATE("Завершить создание предмета за"));
+    button->setText(isRunning       ? TRANSLATE("Завершить создание предмета за")
+                    : recipe->price ? TRANSLATE("Создать предмет за")
+                                    : TRANSLATE("Создать предмет"));
+    price->setIsVisible(isRunning || recipe->price);
+    if (isRunning)
         price->setReal(int(world().getSettings().finishRecipeCost));
-    } else {
-        button->setText(recipe->price ? TRANSLATE("Создать предмет за") : TRANSLATE("Создать предмет"));
-        recipe->moneyType == GameMoney ? price->setMoney(int(recipe->price), true)
-                                       : price->setReal(int(recipe->price));
-    }
-    price->setIsVisible(shownWork == Work::Running || recipe->price);
-    updateCountdown();
+    else if (recipe->moneyType == GameMoney)
+        price->setMoney(int(recipe->price), true);
+    else
+        price->setReal(int(recipe->price));
 }
 
 // The work
@@ -331,7 +336,7 @@ void Info::updateCountdown() {
     const UserRecipe* const own = user().getRecipeById(recipe->id);
     const Work now = getWork(recipe);
     const bool awaitsNews = shownWork == Work::Running && now == Work::Ready;
-    if (now != shownWork && !awaitsNews) return updateWidgets(false);
+    if (now != shownWork && !awaitsNews) return updateWidgets();
     if (shownWork == Work::Running)
         showCountdown(own->process, recipe->process,
                       TRANSLATE("Предмет создается. До завершения осталось: %s"), true);

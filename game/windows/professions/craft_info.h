@@ -37,7 +37,7 @@ public:
     /// Null shows a hint. hilight: marks the scheme that is still to be learned.
     void setData(const Recipe* recipe, bool hilight);
     /// The player has changed.
-    void updateData() { updateWidgets(false); }
+    void updateData() { updateWidgets(); }
     void update(float dt) override;
 
     static ActivatorState getActivatorState(const Recipe* recipe);
@@ -57,12 +57,13 @@ private:
     GUIFrame* setupRecipeItemWidgets(int width);
     GUIFrame* setupActionWidgets(int width);
 
-    void updateWidgets(bool hilight);
-    void updateScheme(bool hilight);
-    void setupIngredients();
+    void updateWidgets();
+    void updateScheme();
+    void setupIngredients(bool isLearned);
     void updateIngredients();
     void updateResult();
     void updateAction();
+    void updateButton();
     void updateCountdown();
     void showCountdown(double end, double duration, const std::string& text, bool isWork);
 
@@ -72,6 +73,7 @@ private:
     void finishRecipe();
 
     const Recipe* recipe = nullptr;
+    bool isHilighted = false;
     Work shownWork = Work::Unknown;
     std::vector<Ingredient> ingredients;
     float timeAccumulator = 0;

@@ -43,17 +43,18 @@ protected:
         ASSERT_TRUE(soon([&] { return frame->getLoginAccount().getUserAmfLongMap().size() > 0; }));
         frame->actionEnter(101, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
+        ASSERT_TRUE(soon([] { return gui().getMainAreaId() != 0; }));
+        arrive();
+    }
+    void goTo(long area) {
+        change(R"({"areaId": )" + std::to_string(area) + "}");
+        ASSERT_TRUE(soon([&] { return gui().getMainAreaId() == area; }));
         arrive();
     }
     /// He can do nothing while the area is loading.
     void arrive() {
         frame();
         ASSERT_TRUE(soon([] { return !gui().window(MainGUI::Window::LoaderGear)->getIsOpen(); }));
-    }
-    void goTo(long area) {
-        change(R"({"areaId": )" + std::to_string(area) + "}");
-        ASSERT_TRUE(soon([&] { return gui().getMainAreaId() == area; }));
-        arrive();
     }
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }
