@@ -1,5 +1,6 @@
-// The character's windows of a rich player: 500 things, 200 collections and 60 reputations. What the processor
-// does when a window opens, and when one of his things changes while it is open. Nothing is rasterised.
+// The character's windows of a rich player: 500 things, 200 collections and 60 reputations. What the
+// processor does when a window opens, and when one of his things changes while it is open. Nothing is
+// rasterised.
 
 #include <benchmark/benchmark.h>
 

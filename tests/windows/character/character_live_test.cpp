@@ -34,7 +34,8 @@ protected:
         start({server.package(), PACKAGE_DIR});
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
         const auto frame = logIn();
-        frame->actionCreateUser("Bracken", Modules::Login::Kind::Korim, Modules::Login::Gender::Man, "mobile");
+        using namespace Modules::Login;
+        frame->actionCreateUser("Bracken", Kind::Korim, Gender::Man, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
         rest();
         const GUIWidget* const loader = gui().window(MainGUI::Window::LoaderTimer);

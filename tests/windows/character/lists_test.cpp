@@ -50,7 +50,8 @@ TEST_F(CharacterLists, TheBookShowsTheSchoolsAndTheirSpells) {
     const DmgType& fire = *stage.world.dmgTypes.get(4);
     stage.screen.getBookWindow()->selectPage(&fire);
     show("book_school_600");
-    auto* const spells = stage.find<GUIListPanel>([](GUIListPanel& it) { return it.getScrollLength() > 100; });
+    const auto isLong = [](GUIListPanel& it) { return it.getScrollLength() > 100; };
+    auto* const spells = stage.find<GUIListPanel>(isLong);
     ASSERT_NE(spells, nullptr);
     spells->setScrollPosition(90);
     stage.hear("addAttr", {{fire.attr, 1}});

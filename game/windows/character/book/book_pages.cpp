@@ -32,7 +32,8 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int ShownSpells = 5, MinPanelHeight = 150, Margin = 8, PanelSpace = 5, LinkWidth = 260;
-constexpr auto KnowledgeNews = {EvtUserEntered, EvtUserLevelChanged, EvtUserTrendChanged, EvtUserAttrsChanged};
+constexpr auto KnowledgeNews = {EvtUserEntered, EvtUserLevelChanged, EvtUserTrendChanged,
+                                EvtUserAttrsChanged};
 constexpr engine::Rgb MessageBrown{72, 45, 23}, WarningBrown{65, 46, 32}, Orange{255, 153, 0};
 
 const World& world() { return *World::sharedInstance(); }

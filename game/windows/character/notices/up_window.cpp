@@ -66,7 +66,8 @@ void GUIUpWindow::onUserRepRank(long repRankId) {
     const std::string text = Vesko::format(TRANSLATE("Вы заслужили %s в репутации %s"), marked(rank->title),
                                            marked(reputation->title));
     GUIWidget* const link = Notices::createLink(TRANSLATE("Репутация"), reputation->infoUrl);
-    show(Notices::createHeader(text, link, getClientWidth() - 40), rank->items, TRANSLATE("Ступень не даёт доступ к новым предметам"));
+    show(Notices::createHeader(text, link, getClientWidth() - 40), rank->items,
+         TRANSLATE("Ступень не даёт доступ к новым предметам"));
 }
 
 void GUIUpWindow::onUserHonorRank(long number) {
