@@ -67,8 +67,8 @@ protected:
         person->tap("Войти в игру");
         until([&] { return gui().getState() == MainGUI::Normal && user().nick == nick; });
         rest();
-        gui().window(MainGUI::Window::DailyBonus)->close();
-        rest();
+        if (sees("Забрать бонус")) tap("Забрать бонус");  // else it is there again after each login
+        until([] { return !gui().window(MainGUI::Window::DailyBonus)->getIsOpen(); });
     }
     /// By order: he is there at once.
     void goTo(long areaId) {

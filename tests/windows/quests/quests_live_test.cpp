@@ -15,7 +15,8 @@ using namespace testing;
 
 namespace {
 
-enum Ids : long { Sheep = 1, Bread = 3, Book = 4, Quartermaster = 5, Dung = 6, Errands = 7 };
+constexpr long Town = 1;
+enum Ids : long { Sheep = 1, Letter = 2, Bread = 3, Book = 4, Quartermaster = 5, Dung = 6, Errands = 7 };
 
 class Quests : public RowanPlays {
 protected:
@@ -27,6 +28,25 @@ protected:
     void look(long id) {
         gui().showTaskWindow(id);
         rest();
+    }
+    void meet(const std::string& name) {
+        tap("Персонажи");
+        tap(name);
+        until([] { return gui().getNpcDialog()->getIsOpen(); });
+    }
+    /// The answer to what he does is lost, and he restores the connection.
+    void lose(const std::function<void()>& act) {
+        server.control("drop?times=3&kind=command");  // the game tries so often
+        act();
+        person->see("Потеряно соединение с сервером. Нажмите восстановить.");
+        person->answerAlert();
+        until([] { return VeskoServer::shared()->getSession() != nullptr; });
+        rest();
+    }
+    void readRefusal(const std::string& text) {
+        person->seeExactly(text);
+        person->closeAlert();
+        until([&] { return !person->sees(text); });
     }
     /// What only one of the awards offers.
     void choose(long itemTplId) {
@@ -111,4 +131,65 @@ TEST_F(Quests, EndAsThePlayerLikesAndStaySoAfterANewLogin) {
     EXPECT_EQ(all(), before);
     gui().window(MainGUI::Window::Quests)->open();
     picture("quests_journal_again");
+}
+
+/// The server takes three seconds for each step, and the player taps on.
+TEST_F(Quests, LateWordsComeOnceAndFromWhomTheyWereAsked) {
+    start();
+    goTo(Town);
+    sent("");
+    server.control("late?seconds=3&cmd=processQuest&times=3");
+    meet("Old Tomas");
+    tap("A letter for the harbour");
+    gui().getNpcDialog()->close();
+    meet("Berta the innkeeper");
+    tap("Ten errands");
+    until([] { return sees("I'll do it."); });
+    EXPECT_THAT(GameStage::texts(gui().getNpcDialog()), Not(Contains(HasSubstr("honest boots"))));
+    for (const char* const answer : {"I'll do it.", "I'll do it.", "Not today."}) tap(answer);
+    until([] { return sees("Come back when it is done."); });
+    picture("quests_talk");
+    EXPECT_THAT(sent("processQuest"),
+                ElementsAre(HasSubstr("\"questId\": 2"), HasSubstr("\"questId\": 7"),
+                            AllOf(HasSubstr("\"npcId\": 3"), HasSubstr("\"subpointId\": 1"))));
+}
+
+/// Nothing is lost, and nothing is paid twice.
+TEST_F(Quests, GoOnAfterRefusalsAndLostLines) {
+    start();
+    change(R"({"tasks": {"1": "ready", "5": "active"}})");
+    goTo(Town);
+    meet("Old Tomas");
+    tap("A letter for the harbour");
+    until([] { return sees("I will."); });
+    lose([this] { tap("I will."); });
+    EXPECT_TRUE(quest(Letter)) << "he had heard it";
+    tap("I will.");
+    readRefusal("The talk has gone on since");
+    gui().getNpcDialog()->close();
+    meet("Old Tomas");
+    tap("A letter for the harbour");
+    until([] { return sees("I am on my way."); });
+    gui().getNpcDialog()->close();
+
+    const long money = user().gameCoins;
+    look(Quartermaster);
+    server.control("refuse?cmd=buyTaskGoal&error=Not+today");
+    tap("Выполнить за");
+    readRefusal("Not today");
+    EXPECT_EQ(user().gameCoins, money);
+    lose([this] { tap("Выполнить за"); });
+    EXPECT_EQ(user().gameCoins, money - 500);
+    EXPECT_FALSE(sees("Выполнить за"));
+
+    look(Sheep);
+    server.control("refuse?cmd=finishTask&error=Not+today");
+    tap("Забрать награду");
+    readRefusal("Not today");
+    look(Sheep);
+    const long draughts = count(202);
+    lose([this] { tap("Забрать награду"); });
+    EXPECT_TRUE(isOver(Sheep));
+    EXPECT_EQ(count(202), draughts + 2);
+    picture("quests_lost");
 }
