@@ -2,7 +2,9 @@
 
 #include "game/area/map/area_map.h"
 #include "game/area/screen/main_area_frame.h"
-#include "game/area/travel/area_links.h"
+#include "game/area/travel/sub_area_window.h"
+#include "game/model/bag.h"
+#include "game/windows/quests/npc_dialog.h"
 #include "tests/stage/rowan.h"
 
 using namespace testing;
@@ -19,18 +21,22 @@ class Ways : public RowanPlays {
 protected:
     static AreaMap& map() { return *getMainArea()->getAreaMapIntrusivePtr(); }
 
-    /// Where it can be touched on the map.
-    static std::vector<engine::Point> pointsOf(long areaLinkId) {
+    /// Where it can be touched on the map, or in a room.
+    static std::vector<engine::Point> pointsOf(const std::function<bool(const MapObject&)>& isIt,
+                                               long room = 0) {
         std::vector<engine::Point> points;
         for (int y = 8; y < 800; y += 16) {
             for (int x = 8; x < 1600; x += 16) {
                 const engine::Point point{float(x), float(-y)};
-                const MapObject* const found = map().selectObjectLocalSpace(point, 0);
-                if (found && found->getAreaLinkId() == areaLinkId) points.push_back(point);
+                const MapObject* const found = map().selectObjectLocalSpace(point, room);
+                if (found && isIt(*found)) points.push_back(point);
             }
         }
         map().unselectAllObjects();
         return points;
+    }
+    static std::vector<engine::Point> pointsOf(long areaLinkId, long room = 0) {
+        return pointsOf([=](const MapObject& it) { return it.getAreaLinkId() == areaLinkId; }, room);
     }
     /// The list of ways rests for a while after each one.
     void takeFromList(const std::string& list, const std::string& name) {
@@ -43,8 +49,10 @@ protected:
     }
     /// Between the bars, as far from them as it comes.
     void tapThing(long areaLinkId) {
-        const std::vector<engine::Point> points = pointsOf(areaLinkId);
-        ASSERT_FALSE(points.empty()) << areaLinkId;
+        tapOneOf(pointsOf(areaLinkId));
+    }
+    void tapOneOf(const std::vector<engine::Point>& points) {
+        if (points.empty()) throw std::runtime_error("it isn't there");
         getMainArea()->followCameraToPosition(points[points.size() / 2]);
         person->play(1);
         const auto fromMiddle = [&](const engine::Point& point) {
@@ -52,6 +60,30 @@ protected:
             return std::hypot(seen.x - 490, seen.y - height / 2.f);
         };
         touch(map().toWorld(*std::ranges::min_element(points, {}, fromMiddle)));
+    }
+    void pinch(float from, float to) {
+        auto& screen = engine::Screen::shared();
+        const auto both = [&](engine::TouchPhase phase, float distance) {
+            for (const int finger : {0, 1}) {
+                const engine::Point at =
+                    screen.toView({490 + (finger ? distance : -distance) / 2, height / 2.f});
+                screen.touch(phase, finger, at.x, at.y);
+            }
+            person->game().frame();
+        };
+        both(engine::TouchPhase::Began, from);
+        for (int i = 1; i <= 10; ++i) both(engine::TouchPhase::Moved, from + (to - from) * i / 10);
+        both(engine::TouchPhase::Ended, to);
+        person->play(0.2);
+    }
+    static void closeWindows() {
+        gui().setState(MainGUI::Fight);
+        gui().setState(MainGUI::Normal);
+    }
+    static void goBy(long areaLinkId) { getMainArea()->processAreaLink(areaLinkId, {}); }
+    static long count(long itemTplId) {
+        const ItemData* const item = user().bag.getItemDataByItemTplId(itemTplId, "");
+        return item ? item->getPlaceCount("bag") : 0;
     }
     /// All that is there, before he goes on.
     void arriveAt(long areaId) {
@@ -88,10 +120,86 @@ TEST_F(Ways, LeadOverWaterAndThroughPortals) {
     arriveAt(Island);
     tapThing(29);
     arriveAt(Harbour);
+    tap("Продолжить");
     goTo(Chapel);
     tapThing(30);
     arriveAt(Town);
     tapThing(5);
     tap("Да");
     arriveAt(Harbour);
+}
+
+TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
+    start(height, language);
+    goTo(Town);
+    tapThing(Inn);
+    auto& inn = *gui().getSubAreaWindow();
+    until([&] { return inn.getIsOpen(); });
+    picture("areas/inn");
+    const auto berta = pointsOf(10, 1);
+    ASSERT_FALSE(berta.empty());
+    GUIArea* const room = inn.getView();
+    touch(room->toWorld(berta[berta.size() / 2] + engine::Point{0, float(room->getHeight())}));
+    until([] { return gui().getNpcDialog()->getIsOpen(); });
+    gui().closeNPCWindow();
+    inn.close();
+
+    goTo(Moor);
+    const float scale = getMainArea()->getAreaScale();
+    pinch(300, 200);
+    EXPECT_LT(getMainArea()->getAreaScale(), scale);
+    picture("areas/zoomed");
+    tapThing(13);
+    until([] { return gui().getNpcDialog()->getIsOpen(); });
+    gui().closeNPCWindow();
+    tapOneOf(pointsOf([](const MapObject& it) { return it.getKind() == MapObject::Farm; }));
+    person->play(0.5);
+    picture("areas/bed");
+    closeWindows();
+    tapOneOf(pointsOf(
+        [](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); }));
+    until([] { return gui().window(MainGUI::Window::BotPanel)->getIsOpen(); });
+    picture("areas/beast");
+    closeWindows();
+
+    const long ore = count(254);
+    tapThing(Cairn);
+    until([this] { return sees("Продолжить"); });
+    picture("areas/cairn");
+    tap("Продолжить");
+    until([&] { return count(254) == ore + 1; });
+}
+
+/// Each with its words, and for nothing.
+TEST_F(Ways, ThatCantBeGoneCostNothing) {
+    start(height, language);
+    change(R"({"agilT0": 0, "items": {"254": 400}})");
+    goTo(Moor);
+    goBy(27 - 25);
+    picture("areas/laden");
+}
+
+/// The player goes on without them, and all is there when he comes again.
+TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
+    start(height, language);
+    goTo(Town);
+    server.control("error?kind=file&times=300");
+    goTo(HighFell);
+    picture("areas/bare");
+    takeFromList("Переходы", "Heather Moor");
+    arrive(Moor);
+    picture("areas/bare_moor");
+    while (true) {  // the rest of the faults
+        try {
+            server.file("zones/moor.amf");
+            break;
+        } catch (const std::runtime_error&) {
+        }
+    }
+    takeFromList("Переходы", "High Fell");
+    arrive(HighFell);
+    picture("areas/whole");
+    EXPECT_FALSE(pointsOf(33).empty());
+    const auto isBeast = [](const MapObject& it) { return it.getKind() == MapObject::Bot; };
+    until([&] { return !pointsOf(isBeast).empty(); });
 }
