@@ -1,8 +1,10 @@
 // The ways through the world, by a player's finger and against a real server. Pictures: build/pictures/live/
 
 #include "game/area/map/area_map.h"
+#include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/sub_area_window.h"
+#include "game/data/areas.h"
 #include "game/model/bag.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "tests/stage/rowan.h"
@@ -12,10 +14,8 @@ using namespace testing;
 namespace {
 
 enum Areas : long { Town = 1, Moor = 2, Harbour = 3, HighFell = 4, LowFell = 5, Cave = 6, Island = 7, Chapel = 8 };
-enum Links : long {
-    Cairn = 14,
-    Inn = 9,
-};
+enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
+enum Articles : long { Sword = 101, RoadStone = 211, SealedLetter = 242, Ore = 254 };
 
 class Ways : public RowanPlays {
 protected:
@@ -85,9 +85,23 @@ protected:
         const ItemData* const item = user().bag.getItemDataByItemTplId(itemTplId, "");
         return item ? item->getPlaceCount("bag") : 0;
     }
+    static bool areBeastsHere() {
+        return std::ranges::all_of(world().areaBots, [](const auto& entry) {
+            const long first = entry.first * 100 + 1;  // as the server counts them
+            return entry.second.areaId != user().getAreaId() || map().getBot(first, user().getAreaId());
+        });
+    }
+    /// What he can do instead of walking. He declines.
+    void readOffer(const std::string& text, const std::string& name) {
+        person->see(text);
+        picture("areas/" + name);
+        tap("Отказаться");
+        until([&] { return !person->sees(text); });
+    }
     /// All that is there, before he goes on.
     void arriveAt(long areaId) {
         arrive(areaId);
+        until([] { return areBeastsHere(); });
         picture("areas/" + language + std::to_string(height) + "_" + std::to_string(areaId));
         change(R"({"agilT0": 0})");  // he has rested
     }
@@ -144,14 +158,18 @@ TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
     gui().closeNPCWindow();
     inn.close();
 
-    goTo(Moor);
+    gui().closeTaskWindow();  // she had something to say
+
+    goTo(HighFell);
     const float scale = getMainArea()->getAreaScale();
     pinch(300, 200);
     EXPECT_LT(getMainArea()->getAreaScale(), scale);
     picture("areas/zoomed");
-    tapThing(13);
+    tapThing(33);
     until([] { return gui().getNpcDialog()->getIsOpen(); });
     gui().closeNPCWindow();
+
+    goTo(Moor);
     tapOneOf(pointsOf([](const MapObject& it) { return it.getKind() == MapObject::Farm; }));
     person->play(0.5);
     picture("areas/bed");
@@ -162,21 +180,39 @@ TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
     picture("areas/beast");
     closeWindows();
 
-    const long ore = count(254);
+    const long ore = count(Ore);
     tapThing(Cairn);
     until([this] { return sees("Продолжить"); });
     picture("areas/cairn");
     tap("Продолжить");
-    until([&] { return count(254) == ore + 1; });
+    until([&] { return count(Ore) == ore + 1; });
 }
 
 /// Each with its words, and for nothing.
 TEST_F(Ways, ThatCantBeGoneCostNothing) {
     start(height, language);
-    change(R"({"agilT0": 0, "items": {"254": 400}})");
     goTo(Moor);
-    goBy(27 - 25);
-    picture("areas/laden");
+    const long money = user().gameCoins;
+    change(R"({"items": {"101": 90}})");
+    until([] { return count(Sword) == 90; });
+    sent("");
+    goBy(ToTown);
+    readOffer("Рюкзак перегружен", "laden");
+    EXPECT_FALSE(sees("Купить и переместиться"));
+    change(R"({"items": {"242": 1}})");
+    until([] { return count(SealedLetter) == 1; });
+    goBy(ToTown);
+    readOffer("И вы не можете телепортироваться, так как у вас есть предмет, запрещающий телепортацию",
+              "letter");
+    change(R"({"items": {"242": 0, "211": 0}})");
+    until([] { return !count(SealedLetter) && !count(RoadStone); });
+    goBy(ToTown);
+    readOffer("Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться "
+              "с помощью телепортации, если купите этот предмет",
+              "no_stone");
+    EXPECT_EQ(user().gameCoins, money);
+    EXPECT_EQ(user().getAreaId(), Moor);
+    EXPECT_THAT(sent("processLink"), IsEmpty());
 }
 
 /// The player goes on without them, and all is there when he comes again.
@@ -200,6 +236,7 @@ TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
     arrive(HighFell);
     picture("areas/whole");
     EXPECT_FALSE(pointsOf(33).empty());
+    until([] { return areBeastsHere(); });
     const auto isBeast = [](const MapObject& it) { return it.getKind() == MapObject::Bot; };
     until([&] { return !pointsOf(isBeast).empty(); });
 }

@@ -52,7 +52,7 @@ TEST_F(FightBegins, WithAnyWindowOpen) {
         stage.sent();
         fight(true);
         EXPECT_EQ(shown(), free);
-        EXPECT_THAT(stage.sent(), Each(StartsWith("storeCustomData")));
+        EXPECT_THAT(stage.sent(), Each(AnyOf(StartsWith("storeCustomData"), "tradeCancel")));
         fight(false);
         EXPECT_EQ(shown(), before);
     }
