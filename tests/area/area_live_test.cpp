@@ -15,7 +15,7 @@ namespace {
 
 enum Areas : long { Town = 1, Moor = 2, Harbour = 3, HighFell = 4, LowFell = 5, Cave = 6, Island = 7, Chapel = 8 };
 enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
-enum Articles : long { Sword = 101, RoadStone = 211, SealedLetter = 242, Ore = 254 };
+enum Articles : long { RoadStone = 211, SealedLetter = 242, Ore = 254 };
 
 class Ways : public RowanPlays {
 protected:
@@ -47,12 +47,13 @@ protected:
         });
         tap(name);
     }
-    /// Between the bars, as far from them as it comes.
     void tapThing(long areaLinkId) {
-        tapOneOf(pointsOf(areaLinkId));
+        tapThing([=](const MapObject& it) { return it.getAreaLinkId() == areaLinkId; });
     }
-    void tapOneOf(const std::vector<engine::Point>& points) {
-        if (points.empty()) throw std::runtime_error("it isn't there");
+    /// Between the bars, as far from them as it comes.
+    void tapThing(const std::function<bool(const MapObject&)>& isIt) {
+        std::vector<engine::Point> points;
+        until([&] { return !(points = pointsOf(isIt)).empty(); });
         getMainArea()->followCameraToPosition(points[points.size() / 2]);
         person->play(1);
         const auto fromMiddle = [&](const engine::Point& point) {
@@ -170,12 +171,11 @@ TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
     gui().closeNPCWindow();
 
     goTo(Moor);
-    tapOneOf(pointsOf([](const MapObject& it) { return it.getKind() == MapObject::Farm; }));
+    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Farm; });
     person->play(0.5);
     picture("areas/bed");
     closeWindows();
-    tapOneOf(pointsOf(
-        [](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); }));
+    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); });
     until([] { return gui().window(MainGUI::Window::BotPanel)->getIsOpen(); });
     picture("areas/beast");
     closeWindows();
@@ -194,7 +194,7 @@ TEST_F(Ways, ThatCantBeGoneCostNothing) {
     goTo(Moor);
     const long money = user().gameCoins;
     change(R"({"items": {"101": 90}})");
-    until([] { return count(Sword) == 90; });
+    until([] { return user().bag.getTotalCellWeight("bag") > user().getSkill("bagSize"); });
     sent("");
     goBy(ToTown);
     readOffer("Рюкзак перегружен", "laden");
