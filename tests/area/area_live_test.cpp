@@ -4,8 +4,11 @@
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/sub_area_window.h"
+#include "game/area/travel/teleport_dialog.h"
 #include "game/data/areas.h"
+#include "game/area/worldmap/map.h"
 #include "game/model/bag.h"
+#include "game/model/hero_clan.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "tests/stage/rowan.h"
 
@@ -15,10 +18,19 @@ namespace {
 
 enum Areas : long { Town = 1, Moor = 2, Harbour = 3, HighFell = 4, LowFell = 5, Cave = 6, Island = 7, Chapel = 8 };
 enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
-enum Articles : long { Sword = 101, RoadStone = 211, SealedLetter = 242, Ore = 254 };
+enum Articles : long { RoadStone = 211, SealedLetter = 242, Ore = 254 };
 
 class Ways : public RowanPlays {
 protected:
+    explicit Ways(const std::string& language = "en") : RowanPlays(language) {}
+
+    void begin(int screenHeight) {
+        height = screenHeight;
+        start(height);
+    }
+    void picture(const std::string& name) {
+        RowanPlays::picture("areas/" + language + std::to_string(height) + "_" + name);
+    }
     static AreaMap& map() { return *getMainArea()->getAreaMapIntrusivePtr(); }
 
     /// Where it can be touched on the map, or in a room.
@@ -47,14 +59,20 @@ protected:
         });
         tap(name);
     }
-    /// Between the bars, as far from them as it comes.
     void tapThing(long areaLinkId) {
-        tapOneOf(pointsOf(areaLinkId));
+        tapThing([=](const MapObject& it) { return it.getAreaLinkId() == areaLinkId; });
     }
-    void tapOneOf(const std::vector<engine::Point>& points) {
-        if (points.empty()) throw std::runtime_error("it isn't there");
+    /// Between the bars, as far from them as it comes.
+    void tapThing(const std::function<bool(const MapObject&)>& isIt) {
+        std::vector<engine::Point> points;
+        until([&] { return !(points = pointsOf(isIt)).empty(); });
         getMainArea()->followCameraToPosition(points[points.size() / 2]);
-        person->play(1);
+        for (engine::Point before{1, 1}; map().toWorld({}) != before;) {
+            before = map().toWorld({});
+            person->play(0.2);
+        }
+        points = pointsOf(isIt);  // beasts walk
+        if (points.empty()) throw std::runtime_error("it has gone");
         const auto fromMiddle = [&](const engine::Point& point) {
             const engine::Point seen = map().toWorld(point);
             return std::hypot(seen.x - 490, seen.y - height / 2.f);
@@ -94,7 +112,7 @@ protected:
     /// What he can do instead of walking. He declines.
     void readOffer(const std::string& text, const std::string& name) {
         person->see(text);
-        picture("areas/" + name);
+        picture(name);
         tap("Отказаться");
         until([&] { return !person->sees(text); });
     }
@@ -102,18 +120,27 @@ protected:
     void arriveAt(long areaId) {
         arrive(areaId);
         until([] { return areBeastsHere(); });
-        picture("areas/" + language + std::to_string(height) + "_" + std::to_string(areaId));
+        picture(std::to_string(areaId));
         change(R"({"agilT0": 0})");  // he has rested
     }
 
-    std::string language = "en";
-    int height = 768;
+    int height = 0;
+};
+
+class WaysInRussian : public Ways {
+protected:
+    WaysInRussian() : Ways("ru") {}
+};
+
+class WaysInGerman : public Ways {
+protected:
+    WaysInGerman() : Ways("de") {}
 };
 
 }  // namespace
 
-TEST_F(Ways, LeadOnFromTheListSignpostsAndButtons) {
-    start(height, language);
+TEST_F(WaysInRussian, LeadOnFromTheListSignpostsAndButtons) {
+    begin(600);
     goTo(Town);
     takeFromList("Переходы", "Heather Moor");
     arriveAt(Moor);
@@ -124,12 +151,12 @@ TEST_F(Ways, LeadOnFromTheListSignpostsAndButtons) {
     }
 }
 
-TEST_F(Ways, LeadOverWaterAndThroughPortals) {
-    start(height, language);
+TEST_F(WaysInGerman, LeadOverWaterAndThroughPortals) {
+    begin(768);
     goTo(Harbour);
     tap("Продолжить");  // those who arrive are greeted
     tapThing(28);
-    picture("areas/ferry");
+    picture("ferry");
     tap("Да");
     arriveAt(Island);
     tapThing(29);
@@ -143,13 +170,13 @@ TEST_F(Ways, LeadOverWaterAndThroughPortals) {
     arriveAt(Harbour);
 }
 
-TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
-    start(height, language);
+TEST_F(WaysInGerman, EachKindOfThingDoesWhatItIsFor) {
+    begin(600);
     goTo(Town);
     tapThing(Inn);
     auto& inn = *gui().getSubAreaWindow();
     until([&] { return inn.getIsOpen(); });
-    picture("areas/inn");
+    picture("inn");
     const auto berta = pointsOf(10, 1);
     ASSERT_FALSE(berta.empty());
     GUIArea* const room = inn.getView();
@@ -164,37 +191,36 @@ TEST_F(Ways, EachKindOfThingDoesWhatItIsFor) {
     const float scale = getMainArea()->getAreaScale();
     pinch(300, 200);
     EXPECT_LT(getMainArea()->getAreaScale(), scale);
-    picture("areas/zoomed");
+    picture("zoomed");
     tapThing(33);
     until([] { return gui().getNpcDialog()->getIsOpen(); });
     gui().closeNPCWindow();
 
     goTo(Moor);
-    tapOneOf(pointsOf([](const MapObject& it) { return it.getKind() == MapObject::Farm; }));
+    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Farm; });
     person->play(0.5);
-    picture("areas/bed");
+    picture("bed");
     closeWindows();
-    tapOneOf(pointsOf(
-        [](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); }));
+    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); });
     until([] { return gui().window(MainGUI::Window::BotPanel)->getIsOpen(); });
-    picture("areas/beast");
+    picture("beast");
     closeWindows();
 
     const long ore = count(Ore);
     tapThing(Cairn);
     until([this] { return sees("Продолжить"); });
-    picture("areas/cairn");
+    picture("cairn");
     tap("Продолжить");
     until([&] { return count(Ore) == ore + 1; });
 }
 
 /// Each with its words, and for nothing.
-TEST_F(Ways, ThatCantBeGoneCostNothing) {
-    start(height, language);
+TEST_F(WaysInRussian, ThatCantBeGoneCostNothing) {
+    begin(600);
     goTo(Moor);
     const long money = user().gameCoins;
     change(R"({"items": {"101": 90}})");
-    until([] { return count(Sword) == 90; });
+    until([] { return user().bag.getTotalCellWeight("bag") > user().getSkill("bagSize"); });
     sent("");
     goBy(ToTown);
     readOffer("Рюкзак перегружен", "laden");
@@ -217,14 +243,14 @@ TEST_F(Ways, ThatCantBeGoneCostNothing) {
 
 /// The player goes on without them, and all is there when he comes again.
 TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
-    start(height, language);
+    begin(768);
     goTo(Town);
     server.control("error?kind=file&times=300");
     goTo(HighFell);
-    picture("areas/bare");
+    picture("bare");
     takeFromList("Переходы", "Heather Moor");
     arrive(Moor);
-    picture("areas/bare_moor");
+    picture("bare_moor");
     while (true) {  // the rest of the faults
         try {
             server.file("zones/moor.amf");
@@ -234,9 +260,41 @@ TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
     }
     takeFromList("Переходы", "High Fell");
     arrive(HighFell);
-    picture("areas/whole");
+    picture("whole");
     EXPECT_FALSE(pointsOf(33).empty());
     until([] { return areBeastsHere(); });
     const auto isBeast = [](const MapObject& it) { return it.getKind() == MapObject::Bot; };
     until([&] { return !pointsOf(isBeast).empty(); });
+}
+
+/// An evening on the world map: the clan's war from its declaration to its end, and who travels meanwhile.
+TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
+    begin(600);
+    goTo(Town);
+    GUIWidget& map = *gui().getMapWindow();
+    map.open();
+    picture("map");
+    const auto pass = [this](int seconds) {
+        server.control("clock?forward=" + std::to_string(seconds));
+        person->play(1);
+    };
+    server.control("lively?on=1");
+    pass(601);
+    picture("map_declared");
+    EXPECT_FALSE(user().clan.isAtWar());
+    pass(301);
+    until([] { return user().clan.isAtWar(); });
+    until([this] { return sees("Клановые войны"); });
+    picture("map_war");
+    pass(230);
+    until([this] { return sees("Ваши работники атакованы!"); });
+    picture("map_attacked");
+    pass(700);
+    until([] { return !user().clan.isAtWar(); });
+    until([this] { return !sees("Клановые войны"); });
+    picture("map_peace");
+    EXPECT_TRUE(map.getIsOpen());
+    tap("Heather Moor");
+    until([] { return gui().getTeleportDialog()->getIsOpen(); });
+    picture("map_offer");
 }

@@ -38,11 +38,13 @@
 ///     }
 class RowanPlays : public testing::Test {
 protected:
+    /// The game speaks as the server does: "ru", "en" or "de".
+    explicit RowanPlays(const std::string& language = "en") : language(language), server(25, language) {}
     ~RowanPlays() override {
         if (person) person->end();
     }
 
-    void start(int height = 768, const std::string& language = "en") {
+    void start(int height = 768) {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         desktop::Options options;
         options.height = height;
@@ -162,6 +164,7 @@ protected:
         save(name);
     }
 
+    const std::string language;
     Server server;
     Home home;
     std::optional<desktop::Person> person;
