@@ -85,6 +85,9 @@ protected:
     }
     void touch(const engine::Node* node, int times = 1) {
         ASSERT_NE(node, nullptr);
+        using Clock = std::chrono::steady_clock;
+        ASSERT_TRUE(soon([&] { return Clock::now() > lastTouch + std::chrono::milliseconds(600); }))
+            << "it would be a double click";
         const engine::Size size = node->getContentSize();
         const engine::Point at =
             engine::Screen::shared().toView(node->toWorld({size.width / 2, size.height / 2}));
@@ -94,6 +97,7 @@ protected:
             engine::Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);
             for (int k = 0; k < 3; ++k) frame();
         }
+        lastTouch = Clock::now();
         rest();
     }
     /// The highest one on the screen.
@@ -122,6 +126,7 @@ protected:
     }
 
     Server server;
+    std::chrono::steady_clock::time_point lastTouch{};
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition
