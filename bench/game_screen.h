@@ -34,6 +34,7 @@ using Row = std::map<std::string, core::Amf>;
 
 /// Nothing is rasterised: here the driver would do that on the processor.
 inline long drawCalls = 0;
+extern "C" void glClear(GLbitfield) {}
 extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
 extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 

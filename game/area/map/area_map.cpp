@@ -382,7 +382,8 @@ MapObject* AreaMap::getSelectedObject() const {
 // The frame
 
 void AreaMap::update(float dt) {
-    if (!pendingBots.empty()) {
+    // Those of the next area are told together with the journey, before this one is left.
+    if (!pendingBots.empty() && areaId == World::sharedInstance()->user()->getAreaId()) {
         waited += dt;
         if (waited > Patience || areLinksLoaded()) loadBots();
     }
