@@ -201,8 +201,10 @@ TEST_F(WaysInGerman, EachKindOfThingDoesWhatItIsFor) {
     person->play(0.5);
     picture("bed");
     closeWindows();
-    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); });
-    until([] { return gui().window(MainGUI::Window::BotPanel)->getIsOpen(); });
+    until([this] {  // it walks away from a slow finger
+        tapThing([](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); });
+        return gui().window(MainGUI::Window::BotPanel)->getIsOpen();
+    });
     picture("beast");
     closeWindows();
 
@@ -286,7 +288,8 @@ TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
     until([] { return user().clan.isAtWar(); });
     until([this] { return sees("Клановые войны"); });
     picture("map_war");
-    pass(230);
+    server.control("event", R"({"evt": "farmPointAttacked", "id": 6,
+                                "pretender": {"nick": "Thistle", "level": 6, "kind": 2}})");
     until([this] { return sees("Ваши работники атакованы!"); });
     picture("map_attacked");
     pass(700);
