@@ -4,7 +4,6 @@
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/sub_area_window.h"
-#include "game/area/travel/teleport_dialog.h"
 #include "game/area/worldmap/map.h"
 #include "game/data/areas.h"
 #include "game/model/bag.h"
@@ -298,6 +297,6 @@ TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
     picture("map_peace");
     EXPECT_TRUE(map.getIsOpen());
     tap("Heather Moor");
-    until([] { return gui().getTeleportDialog()->getIsOpen(); });
+    until([] { return gui().window(MainGUI::Window::Popup)->getIsOpen(); });
     picture("map_offer");
 }
