@@ -128,17 +128,20 @@ TEST_F(Trades, ThingsAreMadeAtThePriceShownAndKnownAfterTheNextLogin) {
 TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     play();
     goTo(Moor);
-    const FarmPoint* const bed = world().farmPoints.get(Bed);
+    const auto sowHere = [] { gui().showFarmSeedWindow(world().farmPoints.get(Bed)); };
     const long carrots = countItems(Carrot, ItemPlace::Bag);
-    gui().showFarmSeedWindow(bed);
+    sowHere();
     tap(GameStage::findIn<GUITab>(gui().getFarmSeedWindow(), [](GUITab& it) { return it.getId() == 1; }));
     tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
     EXPECT_SOON(own(Bed) && own(Bed)->improveId);
-    gui().showFarmSeedWindow(bed);
+    sowHere();
     frame();
     tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
     EXPECT_SOON(isIn(Bed, "grow"));
 
+    end();
+    play();
+    EXPECT_TRUE(isIn(Bed, "grow"));
     wait(21);
     gui().showProfAlt(Bed, {300, 300});
     tap("Полить");
@@ -146,7 +149,7 @@ TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     wait(60);
     EXPECT_SOON(isIn(Bed, "ready"));
     gui().showProfAlt(Bed, {300, 300});
-    tap(world().farms.get(bed->farmId)->readyMouseAction);
+    tap(world().farms.get(world().farmPoints.get(Bed)->farmId)->readyMouseAction);
     EXPECT_SOON(gui().getProcessResults()->getIsOpen());
     EXPECT_SOON(countItems(Carrot, ItemPlace::Bag) == carrots + 2);
     EXPECT_THAT(complaints, IsEmpty());
