@@ -1,5 +1,5 @@
 // An area with 60 beasts and 40 things: what a frame of it costs on the processor, and what 200 journeys leave
-// behind. And the closed world map, which hears of everything that happens.
+// behind. And what news cost the closed world map.
 
 #include <benchmark/benchmark.h>
 
@@ -92,6 +92,7 @@ void closedMap(benchmark::State& state) {
     map.close();
     load();
     for (auto _ : state) {
+        Model::sharedInstance()->dispatchEvent(EvtMapSignal127, {});
         map.update(1 / 60.f);
         map.visit();
     }

@@ -104,7 +104,8 @@ void changeAThing(benchmark::State& state, const Opening& it) {
     frame();
     long count = 0;
     for (auto _ : state) {
-        Row event = thing(1 + ++count % Things, 3 + count % 7);
+        ++count;
+        Row event = thing(1 + count % Things, 3 + count % 7);
         event["evt"] = "itemInfo";
         hear(event);
         frame();
