@@ -77,6 +77,7 @@ TEST(ProcessResultsPictures, AllCanBeReadAndClosed) {
     all.type = "bg";
     all.winner = true;
     all.exp = all.honor = all.honor2 = 120;
+    all.money = Money(rows({{"1", 15'000}, {"2", 25}}));
     all.dropItems = drop;
     all.damagedItems = worn;
     for (const auto& [code, attr] : stage.world.attrs)

@@ -25,6 +25,8 @@
 #include "tests/stage/game_stage.h"
 #include "tests/stage/server.h"
 
+using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -123,6 +125,26 @@ TEST_F(Trades, ThingsAreMadeAtThePriceShownAndKnownAfterTheNextLogin) {
     tap("Сделать активной");
     EXPECT_SOON(user().activeFarmProf == Fisher);
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Trades, NothingIsLostByARefusalOrABrokenLine) {
+    play();
+    gui().showCraftRecipeByItemTplId(Bar);
+    const long ore = countItems(Ore, ItemPlace::Bag), coins = user().gameCoins;
+    server.control("refuse?kind=command&cmd=useRecipe&error=No%20fire");
+    tap("Создать предмет за");
+    GUIWidget* const alert = gui().window(MainGUI::Window::Alert);
+    EXPECT_SOON(alert->getIsOpen());
+    EXPECT_THAT(GameStage::texts(alert), Contains(HasSubstr("No fire")));
+    EXPECT_EQ(countItems(Ore, ItemPlace::Bag), ore);
+    alert->close();
+    frame(0.5f);  // else it's the second tap of two
+
+    server.control("drop?kind=command&cmd=useRecipe");
+    tap("Создать предмет за");
+    EXPECT_SOON(find("Завершить создание предмета за"));
+    EXPECT_SOON(user().gameCoins == coins - world().recipes.get(IronBar)->price);
+    EXPECT_EQ(countItems(Ore, ItemPlace::Bag), ore - 2) << "asked twice, made once";
 }
 
 TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
