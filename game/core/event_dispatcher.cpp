@@ -39,7 +39,6 @@ void EventDispatcher::addEventListener(Evt evt, const boost::weak_ptr<EventListe
     EventListener* const added = listener.lock().get();
     if (!added) return;
     auto& subscribed = listeners[evt];
-    std::erase_if(subscribed, [](const auto& other) { return other.expired(); });
     for (const auto& other : subscribed) {
         if (refersTo(other, added)) return;
     }
