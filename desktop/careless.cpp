@@ -6,16 +6,15 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "desktop/hero_numbers.h"
 #include "desktop/window_names.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/core/image.h"
-#include "game/data/items.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
-#include "game/model/bag.h"
 #include "game/model/user_vo.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -59,19 +58,6 @@ std::string textsIn(const Node& node) {
         if (!text.empty()) texts += text + "|";
     });
     return texts;
-}
-
-/// What the game and the server must agree on.
-std::map<std::string, long> numbersOfHero() {
-    const UserVO& user = *World::sharedInstance()->user();
-    std::map<std::string, long> numbers{{"coins", user.gameCoins}, {"real coins", user.realCoins},
-                                        {"level", user.level},     {"exp", user.exp},
-                                        {"honor", user.honor},     {"area", user.areaId}};
-    for (const auto& [id, item] : user.bag.items)
-        for (const auto& [place, count] : item.getPlace().counts)
-            if (count) numbers["item " + id + " in " + place] += count;
-    for (const auto& [name, value] : user.attrs) numbers["attribute " + name] = value;
-    return numbers;
 }
 
 Options withHome(Options options, const std::string& home) {
@@ -285,10 +271,11 @@ void Careless::checkThatSomethingHappens() {
 }
 
 void Careless::compareWithServer() {
-    const MainGUI& gui = *World::sharedInstance()->gui();
+    const auto state = [] { return World::sharedInstance()->gui()->getState(); };
     log("comes to rest");
     order("lively?on=0");
-    for (int minutes = 0; gui.getState() != MainGUI::Normal && minutes < 60; ++minutes) {
+    for (int minutes = 0; state() != MainGUI::Normal && minutes < 60; ++minutes) {
+        if (state() == MainGUI::Login) enter();  // or he would go on as somebody else
         order("clock?forward=60");
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question
         person.play(0.5);
@@ -297,14 +284,7 @@ void Careless::compareWithServer() {
     const auto known = numbersOfHero();
     enter();
     const auto told = numbersOfHero();
-    std::string differences;
-    for (const auto& numbers : {known, told})
-        for (const auto& [name, value] : numbers) {
-            const auto count = [&](const auto& all) { return all.contains(name) ? all.at(name) : 0; };
-            const std::string line = name + ": " + std::to_string(count(known)) + ", the server says " +
-                                     std::to_string(count(told)) + "\n";
-            if (count(known) != count(told) && differences.find(line) == std::string::npos) differences += line;
-        }
+    const std::string differences = compareNumbers(known, told);
     if (!differences.empty()) throw std::runtime_error("the game was wrong about\n" + differences);
 }
 

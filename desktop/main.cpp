@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "desktop/careless.h"
+#include "desktop/evening.h"
 #include "desktop/host.h"
 #include "desktop/person.h"
 #include "desktop/tour.h"
@@ -41,7 +42,8 @@ application for a moment and loses the surface.
 struct Start {
     desktop::Options host;
     double seconds = 0;
-    std::string picture, tour, window, careless;
+    std::string picture, tour, window, careless, evening;
+    int evenings = 0;
 };
 
 std::string defaultHome() {
@@ -85,6 +87,10 @@ Start read(int count, char** arguments) {
             start.window = value();
         } else if (option == "--tour") {
             start.tour = value();
+        } else if (option == "--evening") {
+            start.evening = value();
+        } else if (option == "--evenings") {
+            start.evenings = std::atoi(value().c_str());
         } else if (option == "--careless") {
             start.careless = value();
         } else {
@@ -150,6 +156,8 @@ int main(int count, char** arguments) {
         const Start start = read(count, arguments);
         if (!start.tour.empty()) {
             desktop::Tour(start.host, start.tour).walk();
+        } else if (!start.evening.empty()) {
+            desktop::Evening(start.host, start.evening).play();
         } else if (!start.careless.empty()) {
             desktop::Careless(start.host, std::stoul(start.careless), "build/pictures").play(start.seconds);
         } else if (!start.window.empty()) {
