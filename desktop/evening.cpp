@@ -433,7 +433,7 @@ void Evening::handQuestIn() {
     takePicture("harbour");
     person.tapUntil("Продолжить", [this] { return !person.sees("Продолжить"); });
     change(R"({"exp": 1490})");
-    person.tap("Персонажи");
+    person.tapUntil("Персонажи", [this] { return person.sees("Harbour mistress Ilse"); });
     person.tapUntil("Harbour mistress Ilse", [] { return user().getTaskVOById(Letter)->getFinish(); });
     takePicture("ilse");
     closeWindows();
