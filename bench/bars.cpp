@@ -1,7 +1,6 @@
 // The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor, and
 // how often it calls the driver. What the driver does then is left out: here it draws in software.
 
-#include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
 #include "bench/game_screen.h"
@@ -13,11 +12,6 @@
 
 using namespace engine;
 using Window = MainGUI::Window;
-
-static long drawCalls = 0;
-
-extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
-extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 
 namespace {
 

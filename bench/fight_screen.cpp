@@ -1,7 +1,6 @@
 // Two duels are seen, and 20 fighters stand on each side: what a frame of the whole game costs on the
 // processor before the driver draws it.
 
-#include <GLES/gl.h>
 #include <benchmark/benchmark.h>
 
 #include <set>
@@ -22,12 +21,6 @@
 #include "game/fight/view/scene/model_mc.h"
 
 using namespace engine;
-
-// What the driver does is left out: here it draws in software.
-static long drawCalls = 0;
-extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
-extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
-extern "C" void glClear(GLbitfield) {}
 
 namespace {
 

@@ -1,13 +1,10 @@
 // The professions window, that of reputations, and those of farm points, for a player with 500 things in a
 // world of 300 recipes, 400 farm points and 60 reputations. What the processor does when a window opens, and
-// when one of the player's things changes while it is open. Nothing is rasterised.
+// when one of the player's things changes while it is open.
 
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include "bench/game_screen.h"
-#include "engine/quads.h"
-#include "game/core/image.h"
 #include "game/data/crafting.h"
 #include "game/data/farms.h"
 #include "game/data/items.h"
@@ -23,25 +20,8 @@ using namespace engine;
 
 namespace {
 
-constexpr long Things = 500, Recipes = 300, FarmPoints = 400, Reputations = 60, CopiesFrom = 1000;
+constexpr long Things = 500, Recipes = 300, FarmPoints = 400, Reputations = 60;
 constexpr long Bed = 4, Pond = 21, Mine = 102, Greatsword = 105;
-
-/// Copies of its rows, until there are so many.
-template <class Table>
-void multiply(Table& table, size_t count) {
-    const Table rows = table;
-    for (long id = CopiesFrom; table.size() < count; ++id) {
-        auto copy = std::next(rows.begin(), id % long(rows.size()))->second;
-        copy.id = id;
-        table[id] = copy;
-    }
-}
-
-Row thing(long id, long count) {
-    const auto& articles = World::sharedInstance()->itemTpls;
-    const long article = std::next(articles.begin(), id % long(articles.size()))->first;
-    return {{"id", std::to_string(id)}, {"itemTplId", article}, {"place", Row{{"bag", count}}}};
-}
 
 Row player() {
     Row items, recipes;
@@ -75,13 +55,6 @@ Window& window() {
 Gui::Professions::Window& professions() { return window<Gui::Professions::Window>(); }
 Gui::Reputations::Window& reputations() { return window<Gui::Reputations::Window>(); }
 
-void frame() {
-    Model::sharedInstance()->dispatchAllScheduledEvents();
-    screen().update(1 / 60.f);
-    const QuadCollector collector;
-    screen().visit();
-}
-
 struct Opening {
     void (*open)();
     GUIWidget& (*window)();
@@ -106,45 +79,39 @@ const Opening Nothing{[] {}, []() -> GUIWidget& { return *screen().getProfAlt();
 
 void openWindow(benchmark::State& state, const Opening& it) {
     professions();
-    Image::pushClipRect({});
     const auto openOnce = [&] {
-        const Pool pool;
         it.open();
         frame();
     };
     const auto closeAgain = [&] {
-        const Pool pool;
         it.window().close();
         frame();
     };
     for (int i = 0; i < 10; ++i) openOnce(), closeAgain();
-    const auto before = mallinfo2().uordblks;
+    const double before = memoryInKB();
     for (auto _ : state) {
         openOnce();
         state.PauseTiming();
         closeAgain();
         state.ResumeTiming();
     }
-    state.counters["more memory, KB"] = (double(mallinfo2().uordblks) - double(before)) / 1024;
-    Image::popClipRect();
+    state.counters["more memory, KB"] = memoryInKB() - before;
 }
 
 void changeAThing(benchmark::State& state, const Opening& it) {
     professions();
-    Image::pushClipRect({});
     it.open();
     frame();
     long count = 0;
     for (auto _ : state) {
-        const Pool pool;
-        Row event = thing(1 + ++count % Things, 3 + count % 7);
+        ++count;
+        Row event = thing(1 + count % Things, 3 + count % 7);
         event["evt"] = "itemInfo";
         hear(event);
         frame();
     }
     it.window().close();
     frame();
-    Image::popClipRect();
 }
 
 #define WINDOW(name)                                                                               \

@@ -271,10 +271,11 @@ void Careless::checkThatSomethingHappens() {
 }
 
 void Careless::compareWithServer() {
-    const MainGUI& gui = *World::sharedInstance()->gui();
+    const auto state = [] { return World::sharedInstance()->gui()->getState(); };
     log("comes to rest");
     order("lively?on=0");
-    for (int minutes = 0; gui.getState() != MainGUI::Normal && minutes < 60; ++minutes) {
+    for (int minutes = 0; state() != MainGUI::Normal && minutes < 60; ++minutes) {
+        if (state() == MainGUI::Login) enter();  // or he would go on as somebody else
         order("clock?forward=60");
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question
         person.play(0.5);

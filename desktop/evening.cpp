@@ -4,7 +4,6 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <regex>
 #include <stdexcept>
 
 #include "desktop/find_shown.h"
@@ -240,11 +239,12 @@ void Evening::fightAlone() {
 
 void Evening::fightInGroup() {
     const std::string begun = as("Birch", R"({"cmd": "attackUser", "nick": "Thistle"})");
-    std::smatch found;
-    if (!std::regex_search(begun, found, std::regex("\"fightState\", \"id\": \"(f[0-9]+)\"")))
-        throw std::runtime_error("nobody fights: " + begun);
+    const std::string before = R"("fightState", "id": ")";
+    const size_t found = begun.find(before), id = found + before.size();
+    if (found == std::string::npos) throw std::runtime_error("nobody fights: " + begun);
+    const std::string fight = begun.substr(id, begun.find('"', id) - id);
     const auto join = [&](const std::string& who, int team) {
-        as(who, R"({"cmd": "attack", "assaultId": 0, "fightId": ")" + found.str(1) + R"(", "team": )" +
+        as(who, R"({"cmd": "attack", "assaultId": 0, "fightId": ")" + fight + R"(", "team": )" +
                     std::to_string(team) + "}");
     };
     join("Quill", 1);

@@ -83,7 +83,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
     def reply(self, kind, body, cookie=None, cmd=None, content="application/octet-stream"):
         """Answers the game, or does what a test asked for instead."""
         self.faults.speaking.wait()
-        fault, details = self.faults.next(kind, cmd)
+        faults = ("late", "error", "cut", "drop") if body else ("late", "error")  # nobody notices half of nothing
+        fault, details = self.faults.next(kind, cmd, faults)
         if fault == "late":
             time.sleep(float(details.get("seconds", 5)))
         if fault == "error":

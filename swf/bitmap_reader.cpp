@@ -67,7 +67,7 @@ intrusive_ptr<Bitmap> BitmapReader::readJpeg(Reader& reader, JpegKind kind, cons
                                        int(planeSize), format, 0, 0, 8)) {
         return nullptr;
     }
-    inventory.chargePixels(size_t(picture->width()) * picture->height() * picture->bytesPerPixel());
+    inventory.chargePixels(uint64_t(picture->width()) * picture->height() * picture->bytesPerPixel());
     return createEngineBitmap(textureName, picture.get());
 }
 
@@ -76,7 +76,7 @@ intrusive_ptr<Bitmap> BitmapReader::readLossless(Reader& reader, bool hasAlpha) 
     const int colours = layout == Palette ? reader.u8() + 1 : 0;
     if (layout < Palette || layout > Rgb24) return nullptr;
     const int depth = hasAlpha ? 4 : 3, stored = layout == Palette ? 1 : layout == Rgb15 ? 2 : 4;
-    inventory.chargePixels(size_t(width) * height * depth);
+    inventory.chargePixels(uint64_t(width) * height * depth);
 
     const size_t packedSize = reader.left();
     const auto unpacked = engine::adopt(engine::inflate(reader.skip(packedSize), packedSize));

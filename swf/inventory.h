@@ -21,10 +21,11 @@ public:
 
     /// Called for everything whose memory grows with the file: a few bytes can ask for a lot.
     void charge(size_t bytes) { take(bytes, records); }
-    void chargePixels(size_t bytes) { take(bytes, pixels); }
+    /// The largest picture has more bytes than a size_t of 32 bits counts.
+    void chargePixels(uint64_t bytes) { take(bytes, pixels); }
 
 private:
-    static void take(size_t bytes, size_t& allowance) {
+    static void take(uint64_t bytes, size_t& allowance) {
         if (bytes > allowance) throw MovieError("takes too much memory");
         allowance -= bytes;
     }

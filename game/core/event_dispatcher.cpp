@@ -6,25 +6,33 @@
 
 namespace {
 
-template <class T>
-bool refersTo(const boost::weak_ptr<T>& reference, const T* object) {
-    return reference.lock().get() == object;
+/// To compare owners costs far less than a lock() for each.
+template <class T, class Pointer>
+void forget(std::vector<boost::weak_ptr<T>>& references, const Pointer& object) {
+    std::erase_if(references, [&](const auto& reference) { return reference.owner_equals(object); });
 }
 
-/// Removes a reference together with the expired ones.
 template <class T>
-void forget(std::vector<boost::weak_ptr<T>>& references, const T* object) {
-    std::erase_if(references, [&](const auto& reference) {
-        const boost::shared_ptr<T> live = reference.lock();
-        return !live || live.get() == object;
-    });
+void dropExpired(std::vector<boost::weak_ptr<T>>& references) {
+    std::erase_if(references, [](const auto& reference) { return reference.expired(); });
+}
+
+/// What has died makes room for the new one, before there is more room: a list that grows and shrinks all the
+/// time stays as short as what lives.
+template <class T>
+void add(std::vector<boost::weak_ptr<T>>& references, const boost::weak_ptr<T>& object) {
+    if (references.size() == references.capacity()) {
+        dropExpired(references);
+        references.reserve(2 * references.size() + 1);
+    }
+    references.push_back(object);
 }
 
 template <class Table>
 void dropExpired(Table& table) {
     Table compact;
     for (auto& [evt, references] : table) {
-        std::erase_if(references, [](const auto& reference) { return reference.expired(); });
+        dropExpired(references);
         if (!references.empty()) compact.emplace(evt, std::move(references));
     }
     table.swap(compact);
@@ -39,10 +47,9 @@ void EventDispatcher::addEventListener(Evt evt, const boost::weak_ptr<EventListe
     EventListener* const added = listener.lock().get();
     if (!added) return;
     auto& subscribed = listeners[evt];
-    for (const auto& other : subscribed) {
-        if (refersTo(other, added)) return;
-    }
-    subscribed.push_back(listener);
+    const auto isAdded = [&](const auto& other) { return other.owner_equals(listener); };
+    if (std::ranges::any_of(subscribed, isAdded)) return;
+    add(subscribed, listener);
     added->suscribeEventDispatcher(evt, weakFromThis());
 }
 
@@ -52,7 +59,7 @@ void EventDispatcher::removeEventListener(Evt evt, const boost::weak_ptr<EventLi
     const auto subscribed = listeners.find(evt);
     if (subscribed == listeners.end()) return;
     removed->unsuscribeEventDispatcher(evt, weakFromThis().lock());
-    forget(subscribed->second, removed);
+    forget(subscribed->second, listener);
 }
 
 void EventDispatcher::dispatchEvent(Evt evt, const EventParams& params) {
@@ -82,17 +89,17 @@ void EventListener::pushEvent(Evt evt, const boost::weak_ptr<EventDispatcher>& s
     const auto subscribed = dispatchers.find(evt);
     if (!dispatcher || subscribed == dispatchers.end()) return;
     for (const auto& reference : subscribed->second) {
-        if (refersTo(reference, dispatcher)) return onEvent(evt, *dispatcher, params);
+        if (reference.owner_equals(sender)) return onEvent(evt, *dispatcher, params);
     }
 }
 
 void EventListener::suscribeEventDispatcher(Evt evt, const boost::weak_ptr<EventDispatcher>& dispatcher) {
-    dispatchers[evt].push_back(dispatcher);
+    add(dispatchers[evt], dispatcher);
 }
 
 void EventListener::unsuscribeEventDispatcher(Evt evt, const boost::shared_ptr<EventDispatcher>& dispatcher) {
     const auto subscribed = dispatchers.find(evt);
-    if (subscribed != dispatchers.end()) forget(subscribed->second, dispatcher.get());
+    if (subscribed != dispatchers.end()) forget(subscribed->second, dispatcher);
 }
 
 void EventListener::shrinkToFit() { dropExpired(dispatchers); }

@@ -9,12 +9,11 @@ ReplyFrames readReplyFrames(const std::vector<char>& body) {
     while (rest.size() >= 4) {
         const uint32_t length =
             boost::endian::load_big_u32(reinterpret_cast<const unsigned char*>(rest.data()));
-        rest = rest.subspan(4);
-        if (length > rest.size()) break;
+        if (length > rest.size() - 4) break;
         core::Amf frame;
-        if (frame.decode(rest.data(), static_cast<int>(length)) >= 0)
+        if (frame.decode(rest.data() + 4, static_cast<int>(length)) >= 0)
             reply.frames.push_back(std::move(frame));
-        rest = rest.subspan(length);
+        rest = rest.subspan(4 + length);
     }
     reply.isCutShort = !rest.empty();
     return reply;

@@ -276,6 +276,7 @@ FOLDERS = {
     "images/items": item, "images/bots": creature, "images/mounts": creature, "images/npcs": somebody,
     "images/looks": look_part, "images/ranks": rank, "images/medals": medal, "images/maps": place,
     "images/queues": queue, "images/icons": small_sign,
+    "images/badges": lambda name: icon(20, ITEMS[name]),
     "images/damage": lambda name: icon(32, DAMAGE.get(name, s.question)),
     "images/gifts": lambda name: icon(56, t.heart if name == "heart" else t.leaf),
     "images/chat": lambda name: picture(230, 100, PLACES.get(name, scenery.town)),

@@ -310,7 +310,7 @@ TOP = {
     "btn_portal": icon(40, t.portal, on=square_button((178, 136, 84))),
     "btn_settings": icon(40, s.gear, on=square_button((178, 136, 84))),
     "btn_top_fight_active": picture(110, 44, square_button((150, 184, 88))),
-    "btn_top_fight_flash": picture(110, 44, square_button((250, 226, 120))),
+    "btn_top_fight_flash": picture(110, 44, square_button((204, 96, 56))),
     "buf_arrow0": picture(16, 32, pointer([(2, 16), (13, 4), (13, 28)], STEEL)),
     "buf_arrow1": picture(16, 32, pointer([(2, 16), (13, 4), (13, 28)], GOLD)),
     "buff_frame": picture(32, 32, frame(GOLD, 3, 5)),

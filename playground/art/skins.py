@@ -46,6 +46,14 @@ def panel(face, edge=GOLD_DARK, radius=3, sunken=False):
     return paint
 
 
+def band(face, edge=GOLD_DARK):
+    """A panel without ends: its picture is drawn as wide as the window."""
+    def paint(c):
+        c.rect(0, 0, c.width, c.height, edge)
+        c.rect(0, 1, c.width, c.height - 2, face)
+    return paint
+
+
 def button(face, pressed=False, radius=5):
     """Stands out with a gloss above and a shadow below; pressed, it lies deeper, with the shadow at its top."""
     edge = darker(face, 0.72)
@@ -214,7 +222,7 @@ SKINS = {
     PANELS + "panel7": (nine(8, 8, 8), panel(PARCHMENT_DARK)),
     PANELS + "panel10": (nine(8, 8, 8), panel(PARCHMENT_DARK, WOOD_LIGHT)),
     PANELS + "panel11": (nine(8, 8, 8), panel((214, 158, 78), WOOD)),
-    PANELS + "panel12": (column(8, 8, 8), panel(PARCHMENT_DARK, GOLD_DARK, radius=0)),
+    PANELS + "panel12": (column(8, 8, 8), band(PARCHMENT_DARK)),
     PANELS + "panel_light_yellow": (nine(8, 8, 8), panel((250, 234, 188))),
 
     GUI + "buttons/tabpanel_caption_button": (caps(12, 8, 34), button((238, 206, 140), radius=9)),

@@ -19,7 +19,7 @@ class Faults:
         with self.lock:
             self.planned += [(name, kind, cmd, details)] * times
 
-    def next(self, kind, cmd=None, names=("late", "error", "cut", "drop")):
+    def next(self, kind, cmd, names):
         """The fault for this request, as (name, details); (None, {}) when all is well."""
         with self.lock:
             for index, (name, wanted, command, details) in enumerate(self.planned):
@@ -30,7 +30,7 @@ class Faults:
 
     def refusal(self, kind, cmd=None):
         """The text by which a test wants this refused, or None."""
-        return self.next(kind, cmd, names=("refuse",))[1].get("error")
+        return self.next(kind, cmd, ("refuse",))[1].get("error")
 
     @contextlib.contextmanager
     def together(self):

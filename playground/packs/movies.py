@@ -121,11 +121,12 @@ def shaft(lamp=p.GOLD_DARK):
 
 
 POST = signpost, partial(signpost, p.GOLD)
+# Where the screen's own buttons leave them free.
 PRESSED = {
-    "rowanford": [(*POST, (965, 502))],
+    "rowanford": [(*POST, (905, 502))],
     "harbour": [(*POST, (60, 592))],
     "moor": [(shaft, partial(shaft, p.GOLD_LIGHT), (520, 120))],
-    "fells": [(*POST, (36, 560)), (*POST, (1460, 430))],
+    "fells": [(*POST, (36, 560)), (*POST, (1385, 430))],
 }
 
 

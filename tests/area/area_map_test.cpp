@@ -2,6 +2,8 @@
 
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/data/areas.h"
 #include "tests/area/area_stage.h"
 
@@ -74,6 +76,21 @@ TEST(AreaMap, BeastsComeFightAndDie) {
     stage.arrive(AreaStage::Moor);
     stage.frame();
     EXPECT_FALSE(map().getBot(8, AreaStage::Moor) && map().getBot(8, AreaStage::Moor)->getIsVisible());
+}
+
+TEST(AreaMap, BeastsThatAreToldWithTheJourneyAreThere) {
+    AreaStage stage;
+    stage.arrive(AreaStage::Town);
+    AreaBotInfo wolf;
+    wolf.setId(7);
+    wolf.setAreaBotId(Wolves);
+    AmfLongMap<AreaBotInfo> beasts;
+    beasts[7] = wolf;
+    // Both reach the map with the same frame.
+    stage.user().setArea(AreaStage::Moor);
+    Model::sharedInstance()->scheduleEvent(EvtAreaBots, {{"bots", beasts}});
+    stage.settleDown();
+    EXPECT_NE(map().getBot(7, AreaStage::Moor), nullptr);
 }
 
 TEST(AreaMap, AnUnknownAreaHasBareGroundAndTheWayBack) {

@@ -27,6 +27,7 @@ TEST(ReplyFrames, AreReadAsFarAsTheyAreComplete) {
         {{frame(1), frame(2)}, {1, 2}},
         {{frame(1), undecodable, frame(2)}, {1, 2}},
         {{frame(1), frame(2, 1)}, {1}, true},
+        {{frame(1), frame(2, 2)}, {1}, true},
         {{frame(1), frame(2, 4)}, {1}, true},
         {{frame(1), endless, frame(2)}, {1}, true},
     };

@@ -14,7 +14,7 @@
 
 #include "paths.h"
 
-Server::Server(double patience) {
+Server::Server(double patience, const std::string& language) {
     static int count = 0;
     const std::string name = "vesko-server-" + std::to_string(getpid()) + "-" + std::to_string(++count);
     folder = std::filesystem::temp_directory_path() / name;
@@ -25,7 +25,9 @@ Server::Server(double patience) {
                                    "--shards",
                                    folder,
                                    "--patience",
-                                   std::to_string(patience)};
+                                   std::to_string(patience),
+                                   "--language",
+                                   language};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);

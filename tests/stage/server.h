@@ -16,7 +16,7 @@
 class Server {
 public:
     /// patience: seconds that the long poll is held without news.
-    explicit Server(double patience = 25);
+    explicit Server(double patience = 25, const std::string& language = "en");
     ~Server();
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;

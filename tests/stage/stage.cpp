@@ -25,12 +25,11 @@ std::unique_ptr<desktop::Window> window;
 
 void openWindow(int width, int height) {
     if (window && window->isCurrent() && window->width() == width && window->height() == height) return;
-    const bool hadOne = window != nullptr;
-    if (hadOne) TextureStore::shared().keepPixels();
+    if (window) TextureStore::shared().keepPixels();
     window.reset();
     setenv("LP_NUM_THREADS", "0", 1);  // several tests run at once
     window = std::make_unique<desktop::Window>(width, height, true);
-    if (hadOne) TextureStore::shared().reloadAll();
+    TextureStore::shared().reloadAll();  // also what a host of this process has left
 }
 
 /// What every draw() and visit() finds, and has to leave behind.

@@ -211,6 +211,14 @@ def greedy():
     return movie
 
 
+def vast():
+    """A picture of 4 GB, which 32 bits count as none, with some of its pixels."""
+    movie = Movie(10, 10)
+    movie.define(LOSSLESS2, struct.pack("<BHH", 5, 1 << 15, 1 << 15) + zlib.compress(bytes(1 << 20)))
+    movie.export("Loc", movie.sprite(Timeline()))
+    return movie
+
+
 def filled(movie, bitmap, x):
     return movie.shape([(x, 0), (x + 20, 0), (x + 20, 20), (x, 20)],
                        b"\x41" + struct.pack("<H", bitmap) + matrix(x, 0, 200, 200))
@@ -259,7 +267,7 @@ def odd_pictures():
 
 
 MOVIES = {"pictures": pictures, "timeline": timeline, "layers": layers, "drawings": drawings, "wide": wide,
-          "odd_pictures": odd_pictures, "three": three, "greedy": greedy}
+          "odd_pictures": odd_pictures, "three": three, "greedy": greedy, "vast": vast}
 
 if __name__ == "__main__":
     folder = pathlib.Path(sys.argv[1])

@@ -75,6 +75,7 @@ TEST_F(MoviePlayer, LeavesOutWhatWouldTakeForever) {
     // A thousand million squares, if nobody counted.
     EXPECT_TRUE(movie->createRoot()->sprite()->add(movie->character(movie->findExport("sprites")), 1));
     EXPECT_EQ(errors, 2);
+    EXPECT_EQ(open("vast"), nullptr);
 }
 
 TEST_F(MoviePlayer, NamesTexturesAfterTheFile) {

@@ -226,7 +226,11 @@ bool AreaMap::areLinksLoaded() const {
 void AreaMap::loadBots() {
     for (const auto& [id, info] : std::exchange(pendingBots, {})) {
         const AreaBot* const article = World::sharedInstance()->areaBots.get(info.getAreaBotId());
-        if (!article || article->areaId != areaId) continue;
+        if (!article) continue;
+        if (article->areaId != areaId) {  // where the player is about to arrive
+            pendingBots[id] = info;
+            continue;
+        }
         if (BotObject2* const known = getBot(id, areaId)) {
             known->updateFromServer(info);
             known->SetObjectVisible(true);
@@ -378,7 +382,8 @@ MapObject* AreaMap::getSelectedObject() const {
 // The frame
 
 void AreaMap::update(float dt) {
-    if (!pendingBots.empty()) {
+    // Those of the next area are told together with the journey, before this one is left.
+    if (!pendingBots.empty() && areaId == World::sharedInstance()->user()->getAreaId()) {
         waited += dt;
         if (waited > Patience || areLinksLoaded()) loadBots();
     }

@@ -94,6 +94,7 @@ bool GUIMainArea::initWithAreaId(long newAreaId) {
     pictureName = sharesMovie ? area->swf : ownPicture;
 
     clearFog();
+    endGreeting();
     smoothMove = false;
     const bool isNew = pictureName.empty() || back.startLoad(pictureName);
     getAreaMapIntrusivePtr()->clearLayer(isNew);
@@ -178,6 +179,12 @@ void GUIMainArea::CreatePreloader() {
     const AreaPreloader* const article =
         area && area->preloader ? World::sharedInstance()->areaPreloaders.get(*area->preloader) : nullptr;
     if (article) greeting = TAreaPreloaderWnd::show(preloader.getDefinition(), *article);
+}
+
+/// It belongs to the area that the player has come to.
+void GUIMainArea::endGreeting() {
+    if (greeting) greeting->leave();
+    greeting = nullptr;
 }
 
 // The player's part
@@ -339,8 +346,7 @@ void GUIMainArea::suspend() {
     if (!resumed) return;
     resumed = false;
     screen().hideLoader();  // also ends what takes time
-    if (greeting) greeting->leave();
-    greeting = nullptr;
+    endGreeting();
     getAreaMapIntrusivePtr()->suspend(0);
     unloadMusic();
 }

@@ -89,6 +89,7 @@ private:
     void showFlag(TSWFDefinition* definition, const engine::Point& part);
     void clearFog();
     void CreatePreloader();
+    void endGreeting();
 
     engine::Point toView(const engine::Point& point) const;
     void zoom(int direction);

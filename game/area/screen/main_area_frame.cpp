@@ -64,6 +64,7 @@ void GUIMainAreaFrame::arrive(long areaId) {
     screen().closePersWindow();
     if (GUIWidget* const room = screen().getSubAreaWindow()) room->close();
     if (GUIWidget* const offer = screen().getUniqueItemBuyWindow()) offer->close();
+    if (GUIWidget* const question = screen().window(MainGUI::Window::AreaLinkConfirm)) question->close();
     screen().disableLocationButton(World::sharedInstance()->getSettings().changeAreaDelay);
 }
 

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/data/game_settings.h"
+#include "game/events/quests.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/lists/list_panel.h"
@@ -57,8 +59,8 @@ GUIStore::GUIStore()
     addWidget(createBody(), 0, 0, true)->addWidget(filters, 1, 0, true);
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Column);
     showSettings();
-    follow({EvtNpcItemResult, EvtNpcItemsResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged,
-            EvtUserEntered, EvtUserLevelChanged, EvtCustomSettingsLoaded});
+    follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtUserEntered,
+            EvtUserLevelChanged, EvtCustomSettingsLoaded});
 }
 
 GUIFrame* GUIStore::createFilters() {
@@ -125,7 +127,7 @@ void GUIStore::openWithNpcId(long npcId) {
     }
     filter.npcId = npcId;
     offers.clear();
-    awaited = 0;
+    question.forget();
     if (isGlobalStore()) {
         for (const auto& [id, offer] : world().npcItems) {
             if (offer.npcId == npcId) offers[id] = offer;
@@ -138,14 +140,19 @@ void GUIStore::openWithNpcId(long npcId) {
     open();
 }
 
-void GUIStore::askForOffers() { awaited = Vesko::Network::Default::Request::processStore(filter.npcId, {}); }
+void GUIStore::askForOffers() {
+    const long command = Vesko::Network::Default::Request::processStore(filter.npcId, {});
+    question.await(command, [this](const Reply& reply) {
+        isAnswerLost = reply.outcome == Reply::Unanswered;
+        if (!isAnswerLost) takeOffers(ProcessStoreReply(reply.record).getNpcItems());
+    });
+}
 
 void GUIStore::onNews(Evt evt, const EventParams& params) {
     if (evt == EvtUserLevelChanged) setMaxLevel(eventParam<long>(params, "level"));
     if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "storeSettingsMobile")
         restoreSettings();
-    if (evt == EvtNpcItemsResult && eventParam<long>(params, "seq") == awaited && !isGlobalStore())
-        takeOffers(eventParam<AmfLongMap<NpcItem>>(params, "items"));
+    if (evt == EvtUserEntered && std::exchange(isAnswerLost, false) && !isGlobalStore()) askForOffers();
     if (evt == EvtNpcItemResult && getIsOpen() && !isGlobalStore()) {
         const NpcItem* const bought = world().npcItems.get(eventParam<long>(params, "npcItemId"));
         if (bought && bought->npcId == filter.npcId) askForOffers();
@@ -154,7 +161,6 @@ void GUIStore::onNews(Evt evt, const EventParams& params) {
 
 /// The answer tells only what the tables can't know: who may buy, and the key to do it.
 void GUIStore::takeOffers(const AmfLongMap<NpcItem>& answer) {
-    awaited = 0;
     offers.clear();
     for (const auto& [key, news] : answer) {
         const long id = news.id ? news.id : key;
@@ -163,6 +169,7 @@ void GUIStore::takeOffers(const AmfLongMap<NpcItem>& answer) {
         offer.restricted = news.restricted;
         offer.key = news.key;
     }
+    refresh();
 }
 
 void GUIStore::setGoalHilight(const TargetObjectVO& target) {

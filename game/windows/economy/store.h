@@ -3,6 +3,7 @@
 #include "game/gui/kit/rows.h"
 #include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
+#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
 #include "game/windows/economy/store_cells.h"
 #include "game/windows/economy/store_filters.h"
@@ -55,7 +56,8 @@ private:
     StoreFilter filter;
     long tab = NoTab;
     int page = 0;
-    long awaited = 0;  // the command whose answer brings the offers
+    LatestReply question;       // for the offers
+    bool isAnswerLost = false;  // with the connection
 
     GUIStoreCells* cells;
     GUIListPanel* tabList;

@@ -244,7 +244,7 @@ void GUIStoreCells::resizeStore(int newColumns, int newRows) {
             line->addWidget(cell);
             cells.push_back(cell);
         }
-        addWidget(line, 0, rows - y, true);
+        addWidget(line, 0, y, true);
     }
     setPage(page);
 }

@@ -1,7 +1,6 @@
 #include "game/windows/professions/craft_page.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -211,13 +210,13 @@ Gui::Expand::Item::Frame* Page::selectRecipe(const Recipe* recipe) {
     return nullptr;
 }
 
-/// The recipes are made when they are first seen.
+/// The recipes are made when they are first seen. Each stands above those before it.
 void Page::onExpandGroupItemFrameSetIsExpanded(Gui::Expand::GroupItem::Frame* group) {
     lastSelectedRecipe = nullptr;
     lastExpandedGroupId = group->getIsExpanded() ? groupOf(group) : 0;
     info->setData(nullptr, false);
     if (!lastExpandedGroupId || !group->getIsItemFrameRangeEmpty()) return;
-    for (const Recipe* const recipe : recipePtrsByGroupId.at(lastExpandedGroupId) | std::views::reverse)
+    for (const Recipe* const recipe : recipePtrsByGroupId.at(lastExpandedGroupId))
         group->addItem(engine::create<List::Item>(recipe, group->getExpandButtonFrameInnerWidgetMaxWidth()));
 }
 

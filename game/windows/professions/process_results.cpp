@@ -104,6 +104,7 @@ void GUIAwardsFrame::addMoney(const Money& money) {
 }
 
 void GUIAwardsFrame::refreshItems() {
+    if (received.empty()) return;  // nor is there a list
     cells.show(bag().items, [this](const ItemData& item, GUIItemCell* cell) -> GUIItemCell* {
         const long* const count = received.get(item.getId());
         if (!count || !item.getArticle()) return nullptr;

@@ -1,5 +1,6 @@
 #include "game/windows/quests/task_window.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/gl.h"
@@ -98,11 +99,23 @@ void GUITaskHeader::setTask(long id) {
 
 void GUITaskHeader::refreshTask() { text->setTask(taskId); }
 
-/// A tall portrait reaches down over the goals.
 void GUITaskHeader::setNpcPicture(const std::string& name) {
     npcPicture->loadImage(name);
-    npcPicture->setPosition(PictureRight, getHeight() - PictureBelowTop, Place::Right | Place::Bottom);
+    placeNpcPicture();
     Image::removeUnusedTextures();
+}
+
+/// A tall portrait reaches down behind the goals. It gives way to the edge of the screen, not its head.
+void GUITaskHeader::placeNpcPicture() {
+    const int bottom = getHeight() - PictureBelowTop;
+    const float top = toWorld({0, float(bottom + npcPicture->getHeight())}).y;
+    const int beyond = std::max(int(top - Gui::game().screenSize().height), 0);
+    npcPicture->setPosition(PictureRight, bottom - beyond, Place::Right | Place::Bottom);
+}
+
+void GUITaskHeader::update(float dt) {
+    GUIFrame::update(dt);
+    placeNpcPicture();  // the window grows with its goals, and the picture may come late
 }
 
 void GUITaskHeader::clearContent() {

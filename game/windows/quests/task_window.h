@@ -30,9 +30,12 @@ public:
     void refreshTask();
     void setNpcPicture(const std::string& name);
     virtual void clearContent();
+    void update(float dt) override;
     void drawNodeContent() override;
 
 private:
+    void placeNpcPicture();
+
     long taskId = 0;
     GUIListPanel* textList;
     GUIQuestText* text;

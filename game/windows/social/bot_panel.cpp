@@ -42,6 +42,7 @@ enum Id { Portrait, Info, Attack, Kill };
 constexpr float LongestWait = 1;  // for a portrait, in seconds
 constexpr int Dimmed = 140;
 constexpr int Overlap = 25;  // of portrait and background
+constexpr int TextWidth = 215;
 const std::string Pictures = "static/data/gui/toppanel/";
 
 World& world() { return *World::sharedInstance(); }
@@ -101,8 +102,9 @@ void GUIBotPanel::buildBack(int x, int y) {
     buttons->addWidget(instantKillButton)->addWidget(attackButton);
 
     nameLabel = createLabel("", Brown, Font::normal());
+    nameLabel->setLineSpace(-4);
     GUIFrame* const column = GUIFrame::column(10);
-    column->setIsAutoWidth(false)->setWidth(215);
+    column->setIsAutoWidth(false)->setWidth(TextWidth);
     column->setIsPined(true);
     column->setPosition(back->getWidth() - 7, 5, Place::Right | Place::Bottom);
     stack(column, {nameLabel, buttons});
@@ -155,7 +157,8 @@ void GUIBotPanel::openWithBotInfo(const BotObject2* bot, const engine::Point&) {
     normalFrame->setIsVisible(tpl->areaSwfStyle.empty());
     eliteFrame->setIsVisible(tpl->areaSwfStyle == "elite");
     bossFrame->setIsVisible(tpl->areaSwfStyle == "boss");
-    nameLabel->setString(bot->getLevel() ? Vesko::format("%s [%ld]", tpl->title, tpl->level) : tpl->title);
+    nameLabel->setStringWithAlign(
+        bot->getLevel() ? Vesko::format("%s [%ld]", tpl->title, tpl->level) : tpl->title, TextWidth, Centre);
     hpLabel->setString(bot->getLevel() == tpl->level ? std::to_string(long(tpl->getSkill("maxHp"))) : "?");
     hpBadge->setIsVisible(tpl->infoLink.empty());
     hpLabel->setIsVisible(tpl->infoLink.empty());

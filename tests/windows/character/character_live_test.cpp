@@ -8,6 +8,8 @@
 #include "game/gui/widgets/label.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
+#include "game/net/vesko_server.h"
+#include "game/net/vesko_server_listener.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/book/book_window.h"
@@ -27,6 +29,13 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
+
+struct News final : VeskoServerListener {
+    void onServerEvent(BaseEvent*, engine::Array*) override { came = true; }
+    void onServerError(long, const std::string&) override {}
+
+    bool came = false;
+};
 
 class NewHero : public Phone {
 protected:
@@ -65,7 +74,10 @@ protected:
 
     /// As play would have changed him.
     void become(const std::string& changes) {
+        News news;
+        VeskoServer::shared()->addListener(&news);
         server.control("player?nick=Bracken", changes);
+        EXPECT_TRUE(soon([&] { return news.came; }));
         rest();
     }
     void rest() {
@@ -73,6 +85,9 @@ protected:
     }
     void touch(const engine::Node* node, int times = 1) {
         ASSERT_NE(node, nullptr);
+        using Clock = std::chrono::steady_clock;
+        ASSERT_TRUE(soon([&] { return Clock::now() > lastTouch + std::chrono::milliseconds(600); }))
+            << "it would be a double click";
         const engine::Size size = node->getContentSize();
         const engine::Point at =
             engine::Screen::shared().toView(node->toWorld({size.width / 2, size.height / 2}));
@@ -82,6 +97,7 @@ protected:
             engine::Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);
             for (int k = 0; k < 3; ++k) frame();
         }
+        lastTouch = Clock::now();
         rest();
     }
     /// The highest one on the screen.
@@ -96,8 +112,11 @@ protected:
         return highest;
     }
     void tap(const std::string& text) { touch(label(text)); }
-    /// Three times, faster than the server answers.
-    void tapHastily(const std::string& text) { touch(label(text), 3); }
+    /// Three times, before the server answers.
+    void tapHastily(const std::string& text, const std::string& command) {
+        server.control("late?kind=command&seconds=1&cmd=" + command);
+        touch(label(text), 3);
+    }
     int sent(const std::string& command) {
         const std::string all = server.control("received?kind=command");
         int count = 0;
@@ -107,6 +126,7 @@ protected:
     }
 
     Server server;
+    std::chrono::steady_clock::time_point lastTouch{};
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition
@@ -120,7 +140,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     gui().onUserInfoClick(GUIHeroWindowModeVurodu);
     rest();
     touch(GameStage::findIn<GUIVuroduAvatar>(&gui()));
-    tapHastily("Выбрать дракона");
+    tapHastily("Выбрать дракона", "vuroduLevelUp");
     EXPECT_SOON(dragon.getArticle() != nullptr);
     EXPECT_EQ(sent("vuroduLevelUp"), 1);
     EXPECT_EQ(countItems(233, "bag"), 1);
@@ -132,7 +152,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
         engine::Screen::shared().press(engine::Screen::Key::Backspace);
     engine::Screen::shared().type("Soot");
     frame();
-    tapHastily("Переименовать");
+    tapHastily("Переименовать", "vuroduRename");
     EXPECT_SOON(dragon.getNick() == "Soot");
     EXPECT_EQ(sent("vuroduRename"), 1);
 
@@ -141,7 +161,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     const std::string essence = std::to_string(kind->substanceItemTplId);
     become(R"({"attrs": {"vuroduExp": 100}, "items": {"235": 2, ")" + essence + R"(": 9}})");
     tap("Тренировка");
-    tapHastily("Улучшить");
+    tapHastily("Улучшить", "vuroduLevelUp");
     EXPECT_SOON(dragon.getArticle()->level == 2);
     EXPECT_EQ(sent("vuroduLevelUp"), 1);
     EXPECT_EQ(countItems(235, "bag"), 1);
@@ -154,7 +174,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     rest();
     gui().getBookWindow()->selectPage(world().dmgTypes.get(4));
     rest();
-    tapHastily("Изучить");
+    tapHastily("Изучить", "learnSpell");
     EXPECT_SOON(user().getSpellIds().size() == 1 && user().getSpellIds().front() == 2);
     EXPECT_EQ(sent("learnSpell"), 1);
     EXPECT_EQ(countItems(222, "bag"), 2);
@@ -163,7 +183,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     become(R"({"items": {"257": 3, "261": 3}})");
     gui().getCollectionsWindow()->showUsingCollectionId(2, false);
     rest();
-    tapHastily("Собрать");
+    tapHastily("Собрать", "exchangeCollection");
     EXPECT_SOON(gui().getCollectionReadyWindow()->getIsOpen());
     EXPECT_EQ(sent("exchangeCollection"), 1);
     EXPECT_EQ(countItems(257, "bag"), 2);

@@ -10,6 +10,7 @@
 #include "game/gui/values/money.h"
 #include "game/model/bag.h"
 #include "game/model/task_vo.h"
+#include "game/net/replies.h"
 #include "game/windows/economy/auction/auction_base_page.h"
 #include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/economy/auction/lot_actions_panel.h"
@@ -148,6 +149,18 @@ TEST(Auction, ShowsOnlyWhatWasAskedForLast) {
     halls.screen.hideItemInfo();
     halls.search({});
     EXPECT_THAT(halls.texts(), Contains("Ничего не найдено"));
+}
+
+TEST(Auction, AsksAgainOnlyAfterALostLine) {
+    Halls halls;
+    halls.tap("Искать");
+    const auto question = halls.sent();
+    halls.hear("userInfo", {{"money", rows({{"1", 7}})}});
+    EXPECT_THAT(halls.sent(), IsEmpty()) << "the answer is on its way";
+    Replies::onSessionReset();
+    halls.frame();
+    halls.enter();
+    EXPECT_THAT(halls.sent(), Contains(question.front()));
 }
 
 TEST(Auction, TellsHowLotsHaveEndedOrWhenTheyWill) {

@@ -136,7 +136,6 @@ TEST(TwoGames, DISABLED_Sorrel) {
     sorrel.until([&] { return Player::ore("bag") == ore + 3; });
     sorrel.until([&] { return Player::user().gameCoins == money - 100 - 1; });
 
-    sorrel.person.play(3);  // he is about to leave the trade that is over, and would leave a new one
     Vesko::Network::Default::Request::tradeStart("Rowan");
     sorrel.person.seeExactly(World::sharedInstance()->itemTpls.at(Ore).title);
     sorrel.person.tap("Закрыть");

@@ -181,7 +181,7 @@ TEST_F(Trading, EndsOnBothSides) {
     stage.hear("itemDrop", {{"id", "70"}});
     stage.hear("tradeClose");
     EXPECT_FALSE(dialog().getIsOpen());
-    EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70", "tradeCancel"));
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70")) << "another trade may have begun";
 }
 
 TEST_F(Trading, AFightEndsIt) {

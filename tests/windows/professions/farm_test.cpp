@@ -13,6 +13,7 @@
 #include "game/windows/professions/farm/prof_alt.h"
 #include "tests/stage/game_stage.h"
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -21,8 +22,8 @@ using testing::Not;
 
 namespace {
 
-enum Point : long { Bed = 4, Pond = 21, Deposit = 11 };
-enum State : long { Grows = 1, Ripe = 2 };
+enum Point : long { Bed = 4, Pond = 21, OtherPond = 22, Deposit = 11, DeepVein = 16 };
+enum State : long { Grows = 1, Ripe = 2, Dead = 3 };
 constexpr long Mine = 102, Carrot = 252, NetItem = 441, CarrotSeed = 251;
 
 class Farming : public testing::Test {
@@ -95,8 +96,14 @@ TEST_F(Farming, AnOpenPopupFollowsItsPointAndStays) {
     stage.load();
     stage.picture("farm_ripe");
     EXPECT_EQ(stage.screen.getProfAlt()->getLeft(), left);
-    stage.tap(farmOf(Bed).readyMouseAction);
-    EXPECT_THAT(stage.sent(), Contains(HasSubstr("gatherFarmPoint")));
+    stage.hear("farmPointUpdated", {{"id", Bed}, {"state", Ripe}, {"fightId", "7"}});
+    EXPECT_THAT(stage.texts(), AllOf(Contains("Идет бой за ресурсы!"), Not(Contains("Gather"))));
+    stage.hear("farmPointUpdated", {{"id", Bed}, {"state", Dead}});
+    stage.load();
+    stage.picture("farm_withered");
+    EXPECT_EQ(stage.screen.getProfAlt()->getLeft(), left);
+    stage.tap(farmOf(Bed).deadMouseAction);
+    EXPECT_THAT(stage.sent(), Contains("gatherFarmPoint cleanup=true farmPointId=4"));
 }
 
 TEST_F(Farming, ANetIsSetAndARefusalToTakeItOffLeavesIt) {
@@ -118,6 +125,31 @@ TEST_F(Farming, ANetIsSetAndARefusalToTakeItOffLeavesIt) {
     stage.reply("setNetOnFarmPoint", {{"status", false}});
     stage.run(0.1f);
     EXPECT_EQ(stage.user().getUserFarmPointById(Pond)->netItemId, "9002");
+}
+
+TEST_F(Farming, ANetIsTakenOffWhereItLiesNow) {
+    own(NetItem, "9002", 1);
+    for (const Point pond : {Pond, OtherPond}) {
+        stage.hear("farmPointUpdated", {{"id", pond}, {"netItemId", "9002"}});
+        stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(pond));
+        stage.load();
+        stage.tap("Снять");
+        EXPECT_THAT(stage.sent(), ElementsAre("setNetOnFarmPoint farmPointId=" + std::to_string(pond)));
+    }
+}
+
+TEST_F(Farming, WhatCantBeDoneIsExplainedAndNotSent) {
+    own(NetItem, "9002", 1, 0);
+    stage.screen.showNetWindow(stage.world.farmPoints.get(Pond));
+    stage.load();
+    stage.tap(stage.find<GUIItemCell>([](GUIItemCell& cell) { return cell.itemId() == "9002"; }));
+    EXPECT_THAT(stage.texts(), Contains("Нельзя использовать сломанный предмет"));
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    for (const auto& [id, reputation] : stage.world.reputations) stage.user().attrs[reputation.attr] = 0;
+    touch(DeepVein);
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Не хватает")));
+    EXPECT_THAT(stage.texts(), Not(Contains(farmOf(DeepVein).seedMouseAction)));
+    EXPECT_THAT(stage.sent(), IsEmpty());
 }
 
 TEST_F(Farming, AMineTellsWhoDigsAndWhatToDo) {

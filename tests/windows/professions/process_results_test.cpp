@@ -7,14 +7,19 @@
 #include "game/windows/items/cells/item_cell.h"
 #include "tests/stage/game_stage.h"
 
+using testing::AllOf;
+using testing::Contains;
+
 namespace {
 
 class ProcessResults : public testing::Test {
 protected:
     void gather(long count) {
         bag += count;
-        stage.hear("processResults",
-                   {{"type", "farmPointGather"}, {"exp", 10}, {"dropItems", rows({{"9003", count}})}});
+        stage.hear("processResults", {{"type", "farmPointGather"},
+                                      {"exp", 10},
+                                      {"attrs", rows({{Skill, 2}})},
+                                      {"dropItems", rows({{"9003", count}})}});
         stage.hear("itemInfo", {{"id", "9003"}, {"itemTplId", 252}, {"place", rows({{"bag", bag}})}});
         stage.load();
     }
@@ -24,6 +29,9 @@ protected:
         return cell ? cell->getQuantity() : 0;
     }
 
+    std::vector<std::string> texts() { return GameStage::texts(stage.screen.getProcessResults()); }
+
+    static constexpr char Skill[] = "gardening";
     GameStage stage;
     long bag = 0;
 };
@@ -32,11 +40,20 @@ TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
     gather(3);
     EXPECT_EQ(shown(), 3);
     gather(2);
-    EXPECT_EQ(shown(), 5);
+    gather(4);
+    EXPECT_EQ(shown(), 9);
+    EXPECT_THAT(texts(), AllOf(Contains("30"), Contains(stage.world.attrs.get(Skill)->title + " +6")));
     stage.picture("harvest");
     stage.tap("Закрыть");
     gather(1);
     EXPECT_EQ(shown(), 1);
+}
+
+TEST_F(ProcessResults, WhoReceivesNothingIsToldSoWhateverHisBagDoes) {
+    stage.hear("processResults", {{"type", "farmPointGather"}});
+    stage.hear("itemInfo", {{"id", "9003"}, {"itemTplId", 252}, {"place", rows({{"bag", 1}})}});
+    stage.load();
+    EXPECT_THAT(texts(), Contains("Вы ничего не получили"));
 }
 
 TEST_F(ProcessResults, WhatAFightHidesIsShownAfterIt) {
@@ -60,6 +77,7 @@ TEST(ProcessResultsPictures, AllCanBeReadAndClosed) {
     all.type = "bg";
     all.winner = true;
     all.exp = all.honor = all.honor2 = 120;
+    all.money = Money(rows({{"1", 15'000}, {"2", 25}}));
     all.dropItems = drop;
     all.damagedItems = worn;
     for (const auto& [code, attr] : stage.world.attrs)

@@ -25,6 +25,8 @@
 #include "tests/stage/game_stage.h"
 #include "tests/stage/server.h"
 
+using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -125,20 +127,43 @@ TEST_F(Trades, ThingsAreMadeAtThePriceShownAndKnownAfterTheNextLogin) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Trades, NothingIsLostByARefusalOrABrokenLine) {
+    play();
+    gui().showCraftRecipeByItemTplId(Bar);
+    const long ore = countItems(Ore, ItemPlace::Bag), coins = user().gameCoins;
+    server.control("refuse?kind=command&cmd=useRecipe&error=No%20fire");
+    tap("Создать предмет за");
+    GUIWidget* const alert = gui().window(MainGUI::Window::Alert);
+    EXPECT_SOON(alert->getIsOpen());
+    EXPECT_THAT(GameStage::texts(alert), Contains(HasSubstr("No fire")));
+    EXPECT_EQ(countItems(Ore, ItemPlace::Bag), ore);
+    alert->close();
+    frame(0.5f);  // else it's the second tap of two
+
+    server.control("drop?kind=command&cmd=useRecipe");
+    tap("Создать предмет за");
+    EXPECT_SOON(find("Завершить создание предмета за"));
+    EXPECT_SOON(user().gameCoins == coins - world().recipes.get(IronBar)->price);
+    EXPECT_EQ(countItems(Ore, ItemPlace::Bag), ore - 2) << "asked twice, made once";
+}
+
 TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     play();
     goTo(Moor);
-    const FarmPoint* const bed = world().farmPoints.get(Bed);
+    const auto sowHere = [] { gui().showFarmSeedWindow(world().farmPoints.get(Bed)); };
     const long carrots = countItems(Carrot, ItemPlace::Bag);
-    gui().showFarmSeedWindow(bed);
+    sowHere();
     tap(GameStage::findIn<GUITab>(gui().getFarmSeedWindow(), [](GUITab& it) { return it.getId() == 1; }));
     tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
     EXPECT_SOON(own(Bed) && own(Bed)->improveId);
-    gui().showFarmSeedWindow(bed);
+    sowHere();
     frame();
     tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
     EXPECT_SOON(isIn(Bed, "grow"));
 
+    end();
+    play();
+    EXPECT_TRUE(isIn(Bed, "grow"));
     wait(21);
     gui().showProfAlt(Bed, {300, 300});
     tap("Полить");
@@ -146,7 +171,7 @@ TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     wait(60);
     EXPECT_SOON(isIn(Bed, "ready"));
     gui().showProfAlt(Bed, {300, 300});
-    tap(world().farms.get(bed->farmId)->readyMouseAction);
+    tap(world().farms.get(world().farmPoints.get(Bed)->farmId)->readyMouseAction);
     EXPECT_SOON(gui().getProcessResults()->getIsOpen());
     EXPECT_SOON(countItems(Carrot, ItemPlace::Bag) == carrots + 2);
     EXPECT_THAT(complaints, IsEmpty());

@@ -2,13 +2,22 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+#include <map>
+
 #include "game/data/crafting.h"
+#include "game/data/farms.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
+#include "game/windows/professions/farm/farm_seed_window.h"
+#include "game/windows/professions/farm/miner_window.h"
+#include "game/windows/professions/farm/net_window.h"
+#include "game/windows/professions/farm/prof_alt.h"
 #include "game/windows/professions/professions_window.h"
 #include "tests/stage/game_stage.h"
+#include "tests/windows/economy/reading.h"
 
 using testing::AllOf;
 using testing::Contains;
@@ -23,6 +32,7 @@ namespace {
 enum Recipe : long { IronBar = 1, ShortSword = 2, Greatsword = 6, Gauntlets = 8 };
 constexpr long BarItem = 255, OreItem = 254, SwordItem = 101, GauntletsItem = 164;
 constexpr long Gardener = 1, Fisher = 4;
+enum Point : long { Bed = 4, DeepVein = 16, Pond = 21, Mine = 102 };
 
 class Professions : public testing::Test {
 protected:
@@ -144,6 +154,57 @@ TEST_F(Professions, TheProfessionIsChangedOnceAndTellsWhatItsRanksYield) {
     stage.picture("farm_active");
     EXPECT_THAT(texts(), IsSupersetOf({"Доступные награды", "Bait:", "Catch:"}));
     EXPECT_THAT(texts(), Not(Contains("Сделать активной")));
+}
+
+class EveryLanguage : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Professions, EveryLanguage, testing::Values("ru", "en", "de"));
+
+/// On the smallest screen.
+TEST_P(EveryLanguage, CanBeReadInTheProfessionsWindows) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    speak(stage, GetParam());
+    stage.hear("recipeUpdated", {{"id", Greatsword}, {"process", 0}, {"cooldown", 0}});
+    stage.hear("farmPointUpdated", {{"id", Pond}, {"netItemId", "9"}});
+    const auto point = [&](long id) { return stage.world.farmPoints.get(id); };
+    const std::map<std::string, std::function<GUIWidget*()>> windows = {
+        {"recipe",
+         [&] {
+             stage.screen.showCraftRecipeByItemTplId(stage.world.recipes.get(Greatsword)->itemTplId);
+             return stage.screen.getProfessionWindow();
+         }},
+        {"seeds",
+         [&] {
+             stage.screen.showFarmSeedWindow(point(Bed));
+             return stage.screen.getFarmSeedWindow();
+         }},
+        {"net",
+         [&] {
+             stage.screen.showFarmSeedWindow(point(Pond));
+             return stage.screen.getFarmSeedWindow();
+         }},
+        {"nets",
+         [&] {
+             stage.screen.showNetWindow(point(Pond));
+             return stage.screen.getNetWindow();
+         }},
+        {"mine",
+         [&] {
+             stage.screen.showMinerWindow(Mine);
+             return stage.screen.getMinerWindow();
+         }},
+        {"mastery",
+         [&] {
+             stage.screen.showProfAlt(DeepVein, {700, 200});
+             return stage.screen.getProfAlt();
+         }},
+    };
+    for (const auto& [name, open] : windows) {
+        GUIWidget* const window = open();
+        stage.load();
+        stage.picture("professions_" + name + "_" + GetParam());
+        EXPECT_THAT(textsOutside(*window), IsEmpty()) << name;
+        window->close();
+    }
 }
 
 }  // namespace

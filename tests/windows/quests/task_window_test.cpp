@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "game/data/quests.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/quests/award_list.h"
@@ -19,6 +20,8 @@ using testing::Not;
 using testing::Pair;
 
 namespace {
+
+constexpr long Sheep = 1, Bread = 3, Quartermaster = 5;
 
 class TaskWindow : public testing::Test {
 protected:
@@ -71,16 +74,54 @@ TEST_F(TaskWindow, ARewardIsChosenKeptThroughNewsAndHandedIn) {
     EXPECT_FALSE(window().getIsOpen());
 }
 
-TEST_F(TaskWindow, GivingUpIsAskedAndMeansTheQuestThatWasAskedAbout) {
+TEST_F(TaskWindow, GivingUpMeansTheQuestThatWasAskedAboutThoughAnotherOneOpens) {
     const long id = give([](const Task& it) { return it.getCancelable(); }, false);
     ASSERT_NE(id, 0);
     show(id);
     stage.picture("task_open");
     stage.tap("Отказаться от задания");
     stage.hear("taskInfo", {{"taskId", id}, {"finished", true}});
+    stage.hear("taskInfo", {{"taskId", Bread}, {"finish", false}, {"finished", false}});
+    stage.run(0.5f);
     stage.sent();
     stage.tap("Да");
-    EXPECT_THAT(stage.sent(), IsEmpty()) << "it has ended meanwhile";
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("cancelTask"))));
+    stage.run(0.5f);
+    EXPECT_EQ(window().getTaskId(), Bread) << "it wants to be seen";
+}
+
+TEST_F(TaskWindow, WhatBecomesReadyInAFightIsShownAfterItOneByOne) {
+    stage.user().tasks.clear();
+    stage.screen.setState(MainGUI::Fight);
+    stage.world.tasks[Sheep].setAutoOpenFinished(true);
+    for (const long id : {Sheep, Quartermaster})
+        stage.hear("taskInfo", {{"taskId", id}, {"finish", true}, {"finished", false}});
+    EXPECT_FALSE(window().getIsOpen());
+    stage.screen.setState(MainGUI::Normal);
+    std::vector<long> seen;
+    for (int i = 0; i < 3; ++i) {
+        stage.run(0.5f);
+        seen.push_back(window().getTaskId());
+        window().close();
+    }
+    EXPECT_THAT(seen, ElementsAre(Sheep, Quartermaster, 0));
+}
+
+/// The finger is down when they come.
+TEST_F(TaskWindow, NewsTakeNoTap) {
+    const long id = give([](const Task& it) { return it.getId() == Sheep; }, true);
+    show(id);
+    const engine::Point button =
+        stage.find<GUISetButton>([](GUISetButton& it) {
+                 return GameStage::texts(&it) == std::vector<std::string>{"Забрать награду"};
+             })->getWorldCenter();
+    stage.touch(engine::TouchPhase::Began, button);
+    stage.frame();
+    stage.hear("taskGoalInfo", {{"taskGoalId", 1L}, {"count", 3L}, {"reached", true}});
+    stage.hear("taskInfo", {{"taskId", Quartermaster}, {"finish", false}, {"finished", false}});
+    stage.touch(engine::TouchPhase::Ended, button);
+    for (int i = 0; i < 3; ++i) stage.frame();
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("finishTask")));
 }
 
 TEST(AwardList, ReadsThingsWithTheirCounts) {

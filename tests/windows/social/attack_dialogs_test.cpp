@@ -50,6 +50,23 @@ TEST_F(AttackDialogs, AnAttackGoesToThePlayerOnTheScreen) {
     EXPECT_FALSE(dialog.getIsOpen()) << "there is no way to attack him";
 }
 
+TEST_F(AttackDialogs, AnEnemyOfTheClanCanBeAttackedUnderItsStandard) {
+    stage.player["clan"] = rows({{"id", 5}, {"title", "The Rowans"}});
+    stage.enter();
+    stage.hear("clanWarStarted", {{"oppClan", rows({{"id", 9}, {"title", "The Thistles"}})}});
+    vasya.clan.title = "The Thistles";
+    give("17", 215);
+    GUIAttackUserDialog& dialog = *stage.screen.getAttackUserDialog();
+    dialog.openWithData(&vasya, {});
+    stage.reply("assault", {{"assaults", kinds({1, 2, 3})}});
+    stage.reply("clanAssault", {{"assaults", kinds({1, 2})}});
+    stage.picture("attack_enemy");
+    stage.sent();
+    stage.tap("Напасть");
+    EXPECT_THAT(stage.sent(), ElementsAre("clanAssault assaultId=1 nick=Vasya"));
+    EXPECT_FALSE(dialog.getIsOpen());
+}
+
 TEST_F(AttackDialogs, AFightIsJoinedWithTheChosenItem) {
     give("17", 214);
     long chosen = 0;

@@ -89,6 +89,19 @@ protected:
         std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
         EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
     }
+    /// A free one that can be touched.
+    static BotObject2* findWolf(long killed = 0) {
+        if (!getMainArea()->getAreaMapIntrusivePtr()) return nullptr;
+        for (long id = 1; id < 200; ++id) {
+            BotObject2* const bot = getMainArea()->getAreaMapIntrusivePtr()->getBot(id, 2);
+            if (bot && bot->getBotTplId() == 1 && id != killed) return bot;
+        }
+        return nullptr;
+    }
+    bool meets(const std::string& nick) const {
+        return std::ranges::any_of(fight.getUsers().collection(),
+                                   [&](const auto& it) { return it.second->getNick() == nick; });
+    }
     void forward(double seconds) { server.control("clock?forward=" + std::to_string(seconds)); }
 
     BaseUser pebble, thistle;
@@ -173,23 +186,14 @@ TEST_F(Company, StrikesWhomItSees) {
     frame();
     press(&attacks, "Напасть");
     EXPECT_SOON(fight.inFight());
-    EXPECT_TRUE(std::ranges::any_of(fight.getUsers().collection(),
-                                    [](const auto& it) { return it.second->getNick() == "Thistle"; }));
+    EXPECT_TRUE(meets("Thistle"));
 }
 
 TEST_F(Company, MeetsABeast) {
     server.control("player?nick=Rowan", R"({"attrs": {"instantKillMaxLevel": 5}, "money": {"1": 100000}})");
-    const auto findWolf = [](long killed) {
-        BotObject2* found = nullptr;
-        for (long id = 1; id < 200 && !found; ++id) {
-            BotObject2* const bot = getMainArea()->getAreaMapIntrusivePtr()->getBot(id, 2);
-            if (bot && bot->getBotTplId() == 1 && id != killed) found = bot;
-        }
-        return found;
-    };
-    EXPECT_SOON(getMainArea()->getAreaMapIntrusivePtr() && findWolf(0));
-    const long first = findWolf(0)->getBotId();
-    gui().showBotPanel(findWolf(0), {});
+    EXPECT_SOON(findWolf());
+    const long first = findWolf()->getBotId();
+    gui().showBotPanel(findWolf(), {});
     GUIBotPanel& panel = *gui().getBotPanel();
     EXPECT_SOON(panel.getIsOpen());
     picture("beast");
@@ -203,6 +207,27 @@ TEST_F(Company, MeetsABeast) {
     press(&panel, "Напасть");
     EXPECT_SOON(fight.inFight());
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Company, JoinsAFightWithABeast) {
+    server.control("player?nick=Juniper", R"({"areaId": 2})");
+    server.control("player?nick=Rowan", R"({"attrs": {"instantKillMaxLevel": 5}, "money": {"1": 0}})");
+    EXPECT_SOON(findWolf() && user().gameCoins == 0);
+    gui().showBotPanel(findWolf(), {});
+    GUIBotPanel& panel = *gui().getBotPanel();
+    EXPECT_SOON(panel.getIsOpen());
+    press(&panel, "Убить за");
+    EXPECT_SOON(gui().window(MainGUI::Window::Alert)->getIsOpen()) << "he has no money";
+
+    const long id = findWolf()->getBotId();
+    server.control("as?nick=Juniper", R"({"cmd": "attackBot", "id": )" + std::to_string(id) + "}");
+    const auto wolf = [=] { return getMainArea()->getAreaMapIntrusivePtr()->getBot(id, 2); };
+    EXPECT_SOON(wolf() && !wolf()->getFightId().empty());
+    gui().showBotPanel(wolf(), {});
+    EXPECT_SOON(panel.getIsOpen());
+    press(&panel, "Напасть");
+    EXPECT_SOON(fight.inFight());
+    EXPECT_TRUE(meets("Juniper"));
 }
 
 TEST_F(Company, WaitsForBattles) {

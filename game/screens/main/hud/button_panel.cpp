@@ -119,8 +119,7 @@ void GUIButtonPanel::fitBetweenBars() {
     const int shorter = isShortened ? getGranulatedHeight(2) - getGranulatedHeight(1) : 0;
     const int height = screen.getHeight() - screen.getChatHeight() - screen.getTopPanelHeight() - shorter;
     if (height == getHeight()) return;
-    setPosition(screen.getWidth() - 1, screen.getChatHeight() + AboveChat + shorter,
-                Place::Right | Place::Bottom);
+    setPosition(screen.getWidth() - 1, screen.getChatHeight() + AboveChat, Place::Right | Place::Bottom);
     const int scroll = getScrollY();
     setHeight(height);
     setScrollY(scroll);

@@ -36,7 +36,7 @@ class GUIButtonPanel : public Gui::Showing<GUIScrollPanel>, public GameWindow {
 public:
     GUIButtonPanel();
 
-    /// By one button, while another panel stands below it.
+    /// By one button, while another panel stands above it.
     void setIsShortened(bool value) { isShortened = value; }
 
     void setGoalHilight(const TargetObjectVO& target) override;

@@ -1,6 +1,7 @@
 #include "game/windows/economy/auction/auction_base_page.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
@@ -73,7 +74,7 @@ GUIAuctionBasePage::GUIAuctionBasePage(const engine::Size& size, const std::stri
     stack(this, {header, message, list, line, actions});
 
     entering.onNews = [this](Evt, const EventParams&) {
-        if (outdated) refresh();
+        if (std::exchange(isAnswerLost, false)) refresh();
     };
     Model::sharedInstance()->addEventListener(EvtUserEntered, entering.weakFromThis());
 }
@@ -84,12 +85,15 @@ void GUIAuctionBasePage::refresh() {
     if (list->getListSize()) scrollPosition = list->getScrollPosition();
     clearLots();
     message->setString(TRANSLATE("Подождите") + "...");
-    outdated = true;
-    question.await(Request::cmdAuctionQuery(mode, title, minLevel, maxLevel, kindId, categoryId, quality,
-                                            trend, order),
-                   [this](const Reply& reply) {
-                       if (reply.outcome != Reply::Unanswered) show(reply.record);
-                   });
+    await(Request::cmdAuctionQuery(mode, title, minLevel, maxLevel, kindId, categoryId, quality, trend, order),
+          [this](const core::Amf& answer) { show(answer); });
+}
+
+void GUIAuctionBasePage::await(long command, const std::function<void(const core::Amf& answer)>& onAnswer) {
+    question.await(command, [=, this](const Reply& reply) {
+        isAnswerLost = reply.outcome == Reply::Unanswered;
+        if (!isAnswerLost) onAnswer(reply.record);
+    });
 }
 
 void GUIAuctionBasePage::search(const std::string& newTitle, int newMinLevel, int newMaxLevel, int newKindId,
@@ -116,7 +120,6 @@ void GUIAuctionBasePage::setLotsOrder(const std::string& key) {
 
 void GUIAuctionBasePage::show(const core::Amf& answer) {
     const AuctionQueryReply reply(answer);
-    outdated = false;
     clearLots();
     message->setString(TRANSLATE("Ничего не найдено"));
     for (const auto& [key, lot] : reply.getLots()) addLot(lot);
@@ -176,10 +179,7 @@ void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, i
 
 /// Whatever the answer is, the lots may have changed.
 long GUIAuctionBasePage::reloadAfter(long command) {
-    outdated = true;
-    question.await(command, [this](const Reply& reply) {
-        if (reply.outcome != Reply::Unanswered) refresh();
-    });
+    await(command, [this](const core::Amf&) { refresh(); });
     return command;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <list>
 #include <string>
 #include <vector>
@@ -51,6 +52,7 @@ public:
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 private:
+    void await(long command, const std::function<void(const core::Amf& answer)>& onAnswer);
     long reloadAfter(long command);
     void show(const core::Amf& answer);
     /// From the top; null outside the list.
@@ -68,7 +70,7 @@ private:
     std::list<long> quality, trend;
 
     LatestReply question;
-    bool outdated = false;  // something was sent since the list was filled
+    bool isAnswerLost = false;  // with the connection: the lots are asked for again
     Gui::News entering;
 
     bool history = false;

@@ -35,7 +35,7 @@ namespace Skin = Gui::Default::Tileset::Button;
 
 namespace {
 
-constexpr int Space = 4, TextX = 64, ActionWidth = 100;
+constexpr int Space = 4, TextX = 64, ActionWidth = 100, ScrollBarWidth = 8;
 constexpr engine::Rgb DarkBrown{64, 32, 0}, FeeBrown{100, 50, 0};
 const std::string CellPicture = "static/data/gui/bagtile.png";
 
@@ -197,7 +197,10 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
       createLotButton(createChoice(ActionWidth, TRANSLATE("Создать"), this)),
       cancelButton(createChoice(ActionWidth, TRANSLATE("Отменить"), this)) {
     setClientMargin(Space, Space, Space, 0);
-    const int room = getClientWidth();
+    GUIListPanel* const form = GUIListPanel::listPanel(false);
+    form->setClientMargin(0, 0, ScrollBarWidth, 0);
+    form->setWidthAndHeight(getClientWidth(), getClientHeight() - createLotButton->getHeight() - Space);
+    const int room = form->getListClientWidth();
     info = GUILotInfo::lotInfo(this, room);
     time = GUILotTime::lotTime(this, room);
     feeText = GUICustomRichTextView::customRichText(engine::Size(float(room), 0));
@@ -206,8 +209,6 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
     style.horizontal = TextDecoration::Left;
     feeText->pushDecoration(style);
 
-    GUIListPanel* const form = GUIListPanel::listPanel(false);
-    form->setWidthAndHeight(room, getClientHeight() - createLotButton->getHeight() - Space);
     form->addListItem(createHeader(room));
     form->addListItem(info);
     const auto addEntry = [=](const std::string& caption, GUIWidget* entry) {

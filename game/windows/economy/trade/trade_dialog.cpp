@@ -80,11 +80,11 @@ void GUITradeDialog::createConditions() {
 void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
     switch (evt) {
         case EvtTradeInfo: return onTradeInfo(params);
-        case EvtTradeClosed: return end(true);
+        case EvtTradeClosed: return end();
         case EvtBagChanged: return onBag();
         case EvtUserEntered:
             // After a lost connection the server tells of the trade next, if it still lasts.
-            if (trade.isOn && !user().inTrade) end(false);
+            if (trade.isOn && !user().inTrade) end();
             return;
         case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
         case EvtTradeOppConfirmed: trade.opp.isConfirmed = true; return;
@@ -109,7 +109,7 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
 void GUITradeDialog::onTradeInfo(const EventParams& params) {
     const auto& opp = eventParam<Opp>(params, "opp");
     const bool isNew = !getIsOpen() || trade.oppNick != opp.user.nick;
-    if (isNew) end(false);
+    if (isNew) end();
     trade.isOn = true;
     trade.mine = {eventParam<long>(params, "money"), eventParam<std::string>(params, "note"),
                   eventParam<bool>(params, "confirm")};
@@ -144,12 +144,11 @@ void GUITradeDialog::dropAgreements() {
     refresh();
 }
 
-void GUITradeDialog::end(bool tellServer) {
+/// The server knows. A word to it would end the next trade, which may have begun meanwhile.
+void GUITradeDialog::end() {
     screen().removeNotificationItem(RequestNotice::Key);
-    isServerTold = tellServer;
-    close();
-    isServerTold = true;
     trade.isOn = false;
+    close();
 }
 
 // The window
@@ -163,11 +162,10 @@ void GUITradeDialog::onClose() {
     for (const auto& condition : {myCond, oppCond}) {
         if (condition) condition->close();
     }
-    if (isServerTold) {
+    if (std::exchange(trade.isOn, false)) {
         if (trade.mine.isConfirmed) Request::tradeCancel();  // takes back no more than that
         Request::tradeCancel();
     }
-    trade.isOn = false;
     Showing::onClose();
 }
 

@@ -36,11 +36,10 @@ private:
     void createConditions();
     void onTradeInfo(const EventParams& params);
     void onBag();
-    /// The server has ended it.
-    void end(bool tellServer);
+    /// It is over, without the player's doing.
+    void end();
 
     Trade trade;
-    bool isServerTold = true;  // when the window closes
     GUIMyTradeFrame* myFrame;
     GUIOppTradeFrame* oppFrame;
     engine::intrusive_ptr<GUITradeCondition> myCond, oppCond;

@@ -120,9 +120,9 @@ private:
     std::string whyNot() const {
         const long missing = user().getRepAttrRemainedByFarmPoint(&point);
         const Prof* const prof = world().profs.get(farm.profId);
-        if (missing >= 1 && prof) {
+        if (missing >= 1) {
             return Vesko::format(TRANSLATE("Не хватает %ld мастерства\nпрофессии \"%s\""), missing,
-                                 prof->title);
+                                 prof ? prof->title : "");
         }
         return user().checkNewFarmPointsAvailable()
                    ? ""

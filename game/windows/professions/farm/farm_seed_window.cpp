@@ -148,7 +148,8 @@ GUICurrentNetFrame::GUICurrentNetFrame() {
     setIsVisible(false);
 }
 
-void GUICurrentNetFrame::setData(long farmPointId, const std::string& netItemId) {
+void GUICurrentNetFrame::setData(long newPointId, const std::string& netItemId) {
+    farmPointId = newPointId;
     if (netItemId == shownNet) return;
     shownNet = netItemId;
     removeAllWidgets();
@@ -159,7 +160,7 @@ void GUICurrentNetFrame::setData(long farmPointId, const std::string& netItemId)
     const ItemData* const item = user().bag.getItem(netItemId);
     if (item) cell->setItem(*item, 1);
     cell->setIsVisibleQuantityLabel(false);
-    const auto takeOff = [farmPointId] {
+    const auto takeOff = [this] {
         FarmDeeds::setNet(farmPointId, "");
         if (auto* const window = world().gui()->getFarmSeedWindow()) window->close();
     };

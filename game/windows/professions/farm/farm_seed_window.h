@@ -62,9 +62,10 @@ class GUICurrentNetFrame : public GUIFrame {
 public:
     GUICurrentNetFrame();
     /// Closed without a net.
-    void setData(long farmPointId, const std::string& netItemId);
+    void setData(long newPointId, const std::string& netItemId);
 
 private:
+    long farmPointId = 0;
     std::string shownNet;
 };
 

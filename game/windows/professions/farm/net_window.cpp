@@ -78,7 +78,8 @@ void GUINetWindow::fill() {
     nets.show(fitting, [&](const ItemTpl& item, GUIFarmItemCell* cell) {
         const bool isLocked = reached < item.quality;
         if (!cell) cell = engine::create<GUIFarmItemCell>("");
-        cell->clearCell(isLocked ? "" : ItemPlace::Bag);
+        const std::string place = isLocked ? "" : ItemPlace::Bag;
+        if (cell->getPlace() != place) cell->clearCell(place);
         cell->setCell(item.id);
         cell->setLock(isLocked);
         cell->setMarked(

@@ -23,7 +23,7 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int Width = 280, PictureX = 16, CaptionLeft = 30, CountdownWidth = 90;
+constexpr int Width = 280, PictureX = 16, CaptionLeft = 30, CountdownWidth = 90, StateOpacity = 204;
 
 MainGUI& screen() { return *World::sharedInstance()->gui(); }
 double now() { return core::services().serverTime(); }
@@ -95,9 +95,12 @@ GUIFrame* GUIProfAlt::createCaption() const {
     const int width = getClientWidth() - CaptionLeft - 8;
     const bool isCounted = content.stateEnd > now();
     GUIFrame* const state = row(3);
-    state->addWidget(
-        createText(content.state, width - (isCounted ? CountdownWidth : 0), Centre, Font::normal()));
-    if (isCounted) state->addWidget(engine::create<GUICountdown>(content.stateEnd));
+    const auto add = [&](GUILabel* text) {
+        text->setOpacity(StateOpacity);
+        state->addWidget(text);
+    };
+    add(createText(content.state, width - (isCounted ? CountdownWidth : 0), Centre, Font::normal()));
+    if (isCounted) add(engine::create<GUICountdown>(content.stateEnd));
     GUIFrame* const panel =
         createPanel({createText(content.caption, width, Centre, Font::normalBold()), state});
     panel->setClientMargin(CaptionLeft, 4, 8, 8);

@@ -23,6 +23,7 @@ void ArenaTimer::update() {
     if (std::exchange(shownSeconds, seconds) == seconds && !isOther) return;
     screen.setArenaTimer(isInstance(*queue) ? "" : Vesko::format(TRANSLATE("До старта:") + " %s",
                                                                  Utils::secondsToStr(seconds, true, 2)));
-    screen.setQueueLabel(Vesko::format(TRANSLATE("Игроков") + ": %s", getQueueLengthInfo(*queue)));
+    const std::string length = getQueueLengthInfo(*queue);
+    screen.setQueueLabel(length.empty() ? "" : Vesko::format(TRANSLATE("Игроков") + ": %s", length));
     if (isOther) screen.showArenaTimer();
 }

@@ -1,6 +1,7 @@
 #include "game/windows/social/arena/arena_window.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "game/app/world.h"
@@ -106,7 +107,7 @@ void GUIArenaWindow::onNews(Evt evt, const EventParams&) {
 /// Those of the open tab that the tables know, from the top.
 std::vector<GUIArenaWindow::Entry> GUIArenaWindow::getQueues() const {
     std::vector<Entry> queues;
-    for (const auto& [id, queue] : user().queues) {
+    for (const auto& [id, queue] : user().queues | std::views::reverse) {
         if (templateOf(queue) && isInstance(queue) == (filter == Instances)) queues.push_back({id, &queue});
     }
     std::ranges::stable_sort(queues, {}, [](const Entry& it) { return templateOf(*it.queue)->getOrder(); });

@@ -1,6 +1,7 @@
 #include "game/windows/social/loot/loot_popup.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
@@ -64,7 +65,8 @@ void GUILootPopup::openFor(const std::string& partyItemId, const GUIWidget& row)
 void GUILootPopup::fill() {
     if (!user().isMePartyLeader() || !user().getPartyItemById(itemId)) return close();
     std::vector<Member> party;
-    for (const BaseUser& member : user().party.members) party.push_back({member.nick, &member});
+    for (const BaseUser& member : user().party.members | std::views::reverse)
+        party.push_back({member.nick, &member});
     members.show(party, [this](const Member& member) {
         GUIChatUser* const name = GUIChatUser::chatUser(*member.user, false);
         name->setIsEnabled(false);

@@ -75,7 +75,7 @@ int GUIPartyItem::getTextWidth() const { return getClientWidth() - cell->getWidt
 void GUIPartyItem::showActions() {
     actions->removeAllWidgets();
     const auto vote = voteTexts().find(state.vote);
-    if (state.vote != NotYet) {
+    if (state.dropMode == Voting && state.vote != NotYet) {
         const std::string choice = vote == voteTexts().end() ? "" : core::services().translate(vote->second);
         showText(TRANSLATE("Вы уже проголосовали") + ": " + choice);
     } else if (state.dropMode == Voting) {

@@ -1,0 +1,302 @@
+// The ways through the world, by a player's finger and against a real server. Pictures: build/pictures/live/
+
+#include "game/area/map/area_map.h"
+#include "game/area/map/bot_object.h"
+#include "game/area/screen/main_area_frame.h"
+#include "game/area/travel/sub_area_window.h"
+#include "game/area/worldmap/map.h"
+#include "game/data/areas.h"
+#include "game/model/bag.h"
+#include "game/model/hero_clan.h"
+#include "game/windows/quests/npc_dialog.h"
+#include "tests/stage/rowan.h"
+
+using namespace testing;
+
+namespace {
+
+enum Areas : long { Town = 1, Moor, Harbour, HighFell, LowFell, Cave, Island, Chapel };
+enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
+enum Articles : long { RoadStone = 211, SealedLetter = 242, Ore = 254 };
+
+class Ways : public RowanPlays {
+protected:
+    explicit Ways(const std::string& language = "en") : RowanPlays(language) {}
+
+    void begin(int screenHeight) {
+        height = screenHeight;
+        start(height);
+    }
+    void picture(const std::string& name) {
+        RowanPlays::picture("areas/" + language + std::to_string(height) + "_" + name);
+    }
+    static AreaMap& map() { return *getMainArea()->getAreaMapIntrusivePtr(); }
+
+    /// Where it can be touched on the map, or in a room.
+    static std::vector<engine::Point> pointsOf(const std::function<bool(const MapObject&)>& isIt,
+                                               long room = 0) {
+        std::vector<engine::Point> points;
+        for (int y = 8; y < 800; y += 16) {
+            for (int x = 8; x < 1600; x += 16) {
+                const engine::Point point{float(x), float(-y)};
+                const MapObject* const found = map().selectObjectLocalSpace(point, room);
+                if (found && isIt(*found)) points.push_back(point);
+            }
+        }
+        map().unselectAllObjects();
+        return points;
+    }
+    static std::vector<engine::Point> pointsOf(long areaLinkId, long room = 0) {
+        return pointsOf([=](const MapObject& it) { return it.getAreaLinkId() == areaLinkId; }, room);
+    }
+    /// The list of ways rests for a while after each one.
+    void takeFromList(const std::string& list, const std::string& name) {
+        until([&] {
+            if (!sees(name)) tap(list);
+            person->play(0.6);
+            return sees(name);
+        });
+        tap(name);
+    }
+    void tapThing(long areaLinkId) {
+        tapThing([=](const MapObject& it) { return it.getAreaLinkId() == areaLinkId; });
+    }
+    /// Between the bars, as far from them as it comes.
+    void tapThing(const std::function<bool(const MapObject&)>& isIt) {
+        std::vector<engine::Point> points;
+        until([&] { return !(points = pointsOf(isIt)).empty(); });
+        getMainArea()->followCameraToPosition(points[points.size() / 2]);
+        for (engine::Point before{1, 1}; map().toWorld({}) != before;) {
+            before = map().toWorld({});
+            person->play(0.2);
+        }
+        points = pointsOf(isIt);  // beasts walk
+        if (points.empty()) throw std::runtime_error("it has gone");
+        const auto fromMiddle = [&](const engine::Point& point) {
+            const engine::Point seen = map().toWorld(point);
+            return std::hypot(seen.x - 490, seen.y - height / 2.f);
+        };
+        touch(map().toWorld(*std::ranges::min_element(points, {}, fromMiddle)));
+    }
+    void pinch(float from, float to) {
+        auto& screen = engine::Screen::shared();
+        const auto both = [&](engine::TouchPhase phase, float distance) {
+            for (const int finger : {0, 1}) {
+                const engine::Point at =
+                    screen.toView({490 + (finger ? distance : -distance) / 2, height / 2.f});
+                screen.touch(phase, finger, at.x, at.y);
+            }
+            person->game().frame();
+        };
+        both(engine::TouchPhase::Began, from);
+        for (int i = 1; i <= 10; ++i) both(engine::TouchPhase::Moved, from + (to - from) * i / 10);
+        both(engine::TouchPhase::Ended, to);
+        person->play(0.2);
+    }
+    static void closeWindows() {
+        gui().setState(MainGUI::Fight);
+        gui().setState(MainGUI::Normal);
+    }
+    static void goBy(long areaLinkId) { getMainArea()->processAreaLink(areaLinkId, {}); }
+    static long count(long itemTplId) {
+        const ItemData* const item = user().bag.getItemDataByItemTplId(itemTplId, "");
+        return item ? item->getPlaceCount("bag") : 0;
+    }
+    static bool areBeastsHere() {
+        return std::ranges::all_of(world().areaBots, [](const auto& entry) {
+            const long first = entry.first * 100 + 1;  // as the server counts them
+            return entry.second.areaId != user().getAreaId() || map().getBot(first, user().getAreaId());
+        });
+    }
+    /// What he can do instead of walking. He declines.
+    void readOffer(const std::string& text, const std::string& name) {
+        person->see(text);
+        picture(name);
+        tap("Отказаться");
+        until([&] { return !person->sees(text); });
+    }
+    /// All that is there, before he goes on.
+    void arriveAt(long areaId) {
+        arrive(areaId);
+        until([] { return areBeastsHere(); });
+        picture(std::to_string(areaId));
+        change(R"({"agilT0": 0})");  // he has rested
+    }
+
+    int height = 0;
+};
+
+class WaysInRussian : public Ways {
+protected:
+    WaysInRussian() : Ways("ru") {}
+};
+
+class WaysInGerman : public Ways {
+protected:
+    WaysInGerman() : Ways("de") {}
+};
+
+}  // namespace
+
+TEST_F(WaysInRussian, LeadOnFromTheListSignpostsAndButtons) {
+    begin(600);
+    goTo(Town);
+    takeFromList("Переходы", "Heather Moor");
+    arriveAt(Moor);
+    for (const auto& [link, area] : std::vector<std::pair<long, long>>{
+             {26, Cave}, {27, Moor}, {20, HighFell}, {22, LowFell}, {24, Harbour}}) {
+        tapThing(link);
+        arriveAt(area);
+    }
+}
+
+TEST_F(WaysInGerman, LeadOverWaterAndThroughPortals) {
+    begin(768);
+    goTo(Harbour);
+    tap("Продолжить");  // those who arrive are greeted
+    tapThing(28);
+    picture("ferry");
+    tap("Да");
+    arriveAt(Island);
+    tapThing(29);
+    arriveAt(Harbour);
+    tap("Продолжить");
+    goTo(Chapel);
+    tapThing(30);
+    arriveAt(Town);
+    tapThing(5);
+    tap("Да");
+    arriveAt(Harbour);
+}
+
+TEST_F(WaysInGerman, EachKindOfThingDoesWhatItIsFor) {
+    begin(600);
+    goTo(Town);
+    tapThing(Inn);
+    auto& inn = *gui().getSubAreaWindow();
+    until([&] { return inn.getIsOpen(); });
+    picture("inn");
+    const auto berta = pointsOf(10, 1);
+    ASSERT_FALSE(berta.empty());
+    GUIArea* const room = inn.getView();
+    touch(room->toWorld(berta[berta.size() / 2] + engine::Point{0, float(room->getHeight())}));
+    until([] { return gui().getNpcDialog()->getIsOpen(); });
+    gui().closeNPCWindow();
+    inn.close();
+
+    gui().closeTaskWindow();  // she had something to say
+
+    goTo(HighFell);
+    const float scale = getMainArea()->getAreaScale();
+    pinch(300, 200);
+    EXPECT_LT(getMainArea()->getAreaScale(), scale);
+    picture("zoomed");
+    tapThing(33);
+    until([] { return gui().getNpcDialog()->getIsOpen(); });
+    gui().closeNPCWindow();
+
+    goTo(Moor);
+    tapThing([](const MapObject& it) { return it.getKind() == MapObject::Farm; });
+    person->play(0.5);
+    picture("bed");
+    closeWindows();
+    until([this] {  // it walks away from a slow finger
+        tapThing([](const MapObject& it) { return it.getKind() == MapObject::Bot && !it.getAreaLinkId(); });
+        return gui().window(MainGUI::Window::BotPanel)->getIsOpen();
+    });
+    picture("beast");
+    closeWindows();
+
+    const long ore = count(Ore);
+    tapThing(Cairn);
+    until([this] { return sees("Продолжить"); });
+    picture("cairn");
+    tap("Продолжить");
+    until([&] { return count(Ore) == ore + 1; });
+}
+
+/// Each with its words, and for nothing.
+TEST_F(WaysInRussian, ThatCantBeGoneCostNothing) {
+    begin(600);
+    goTo(Moor);
+    const long money = user().gameCoins;
+    change(R"({"items": {"101": 90}})");
+    until([] { return user().bag.getTotalCellWeight("bag") > user().getSkill("bagSize"); });
+    sent("");
+    goBy(ToTown);
+    readOffer("Рюкзак перегружен", "laden");
+    EXPECT_FALSE(sees("Купить и переместиться"));
+    change(R"({"items": {"242": 1}})");
+    until([] { return count(SealedLetter) == 1; });
+    goBy(ToTown);
+    readOffer("И вы не можете телепортироваться, так как у вас есть предмет, запрещающий телепортацию",
+              "letter");
+    change(R"({"items": {"242": 0, "211": 0}})");
+    until([] { return !count(SealedLetter) && !count(RoadStone); });
+    goBy(ToTown);
+    readOffer("Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться "
+              "с помощью телепортации, если купите этот предмет",
+              "no_stone");
+    EXPECT_EQ(user().gameCoins, money);
+    EXPECT_EQ(user().getAreaId(), Moor);
+    EXPECT_THAT(sent("processLink"), IsEmpty());
+}
+
+/// The player goes on without them, and all is there when he comes again.
+TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
+    begin(768);
+    goTo(Town);
+    server.control("error?kind=file&times=300");
+    goTo(HighFell);
+    picture("bare");
+    takeFromList("Переходы", "Heather Moor");
+    arrive(Moor);
+    picture("bare_moor");
+    while (true) {  // the rest of the faults
+        try {
+            server.file("zones/moor.amf");
+            break;
+        } catch (const std::runtime_error&) {
+        }
+    }
+    takeFromList("Переходы", "High Fell");
+    arrive(HighFell);
+    picture("whole");
+    EXPECT_FALSE(pointsOf(33).empty());
+    until([] { return areBeastsHere(); });
+    const auto isBeast = [](const MapObject& it) { return it.getKind() == MapObject::Bot; };
+    until([&] { return !pointsOf(isBeast).empty(); });
+}
+
+/// An evening on the world map: the clan's war from its declaration to its end, and who travels meanwhile.
+TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
+    begin(600);
+    goTo(Town);
+    GUIWidget& map = *gui().getMapWindow();
+    map.open();
+    picture("map");
+    const auto pass = [this](int seconds) {
+        server.control("clock?forward=" + std::to_string(seconds));
+        person->play(1);
+    };
+    server.control("lively?on=1");
+    pass(601);
+    picture("map_declared");
+    EXPECT_FALSE(user().clan.isAtWar());
+    pass(301);
+    until([] { return user().clan.isAtWar(); });
+    until([this] { return sees("Клановые войны"); });
+    picture("map_war");
+    server.control("event", R"({"evt": "farmPointAttacked", "id": 6,
+                                "pretender": {"nick": "Thistle", "level": 6, "kind": 2}})");
+    until([this] { return sees("Ваши работники атакованы!"); });
+    picture("map_attacked");
+    pass(900);
+    until([] { return !user().clan.isAtWar(); });
+    until([this] { return !sees("Клановые войны"); });
+    picture("map_peace");
+    EXPECT_TRUE(map.getIsOpen());
+    tap("Heather Moor");
+    until([] { return gui().window(MainGUI::Window::Popup)->getIsOpen(); });
+    picture("map_offer");
+}

@@ -1,0 +1,76 @@
+// A fight begins whatever the player is doing.
+
+#include "desktop/window_names.h"
+#include "game/area/map/area_map.h"
+#include "game/area/map/bot_object.h"
+#include "game/area/screen/main_area_frame.h"
+#include "game/data/areas.h"
+#include "tests/area/area_stage.h"
+
+using namespace testing;
+
+namespace {
+
+class FightBegins : public Test {
+protected:
+    FightBegins() { stage.arrive(AreaStage::Town); }
+    std::set<std::string> shown() {
+        std::set<std::string> names;
+        const auto all = desktop::windowNames();
+        for (size_t i = 0; i < all.size(); ++i) {
+            const GUIWidget* const window = stage.screen.window(MainGUI::Window(i));
+            if (window && window->getIsOpen() && window->getIsVisible() && !window->getIsHidden())
+                names.insert(all[i]);
+        }
+        return names;
+    }
+    void fight(bool begins) {
+        stage.screen.setState(begins ? MainGUI::Fight : MainGUI::Normal);
+        for (int i = 0; i < 2; ++i) stage.frame(0.1f);
+    }
+
+    AreaStage stage;
+};
+
+}  // namespace
+
+/// But for what belongs to fights, and alerts, which wait for their answer.
+TEST_F(FightBegins, WithAnyWindowOpen) {
+    stage.settleDown();
+    const auto before = shown();
+    fight(true);
+    const auto free = shown();
+    fight(false);
+    EXPECT_EQ(shown(), before);
+    const auto all = desktop::windowNames();
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (before.contains(all[i]) || free.contains(all[i])) continue;
+        if (std::set<std::string>{"Alert", "OppPanel", "FightResults"}.contains(all[i])) continue;
+        SCOPED_TRACE(all[i]);
+        stage.screen.window(MainGUI::Window(i))->open();
+        stage.frame();
+        stage.sent();
+        fight(true);
+        EXPECT_EQ(shown(), free);
+        EXPECT_THAT(stage.sent(), Each(AnyOf(StartsWith("storeCustomData"), "tradeCancel")));
+        fight(false);
+        EXPECT_EQ(shown(), before);
+    }
+}
+
+TEST_F(FightBegins, WhileTheAreaLoads) {
+    stage.arrive(AreaStage::HighFell);
+    stage.meet({{7, {7, ""}}});
+    EXPECT_TRUE(stage.screen.window(MainGUI::Window::LoaderGear)->getIsOpen());
+    fight(true);
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::LoaderGear)->getIsOpen());
+    stage.settleDown();
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::LoaderGear)->getIsOpen());
+    fight(false);
+    stage.settleDown();
+    stage.picture("area_after_fight");
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::LoaderGear)->getIsOpen());
+    const AreaMap& map = *getMainArea()->getAreaMapIntrusivePtr();
+    EXPECT_TRUE(map.getIsVisible());
+    EXPECT_TRUE(map.getBot(7, AreaStage::HighFell));
+}
