@@ -29,7 +29,6 @@
 #include "game/model/vurodu_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
-#include "game/windows/character/user_info_frame.h"
 #include "game/windows/character/vurodu/vurodu_avatar.h"
 #include "game/windows/economy/auction/lot_item.h"
 #include "game/windows/items/cells/item_cell.h"
@@ -43,10 +42,10 @@ namespace desktop {
 namespace {
 
 enum Areas : long { Town = 1, Moor, Harbour };
-enum Articles : long { Greatsword = 105, Bread = 202, Carrots = 252, Ore = 254, Bar = 255 };
+enum Articles : long { Sword = 101, Greatsword = 105, Bread = 202, Carrots = 252, Ore = 254, Drawing = 258 };
 enum Ways : long { ToWolf = 15 };
-constexpr long Letter = 2, Bed = 4, Ring = 1;
-constexpr engine::Point BedPlace{300, -560};
+constexpr long Letter = 2, Bed = 4, Ring = 1, DragonPage = 1, FirePage = 2, ShortSword = 2;
+constexpr engine::Point BedPlace{300, -535};
 
 UserVO& user() { return *World::sharedInstance()->user(); }
 MainGUI& gui() { return *World::sharedInstance()->gui(); }
@@ -107,9 +106,9 @@ void Evening::playThrough() {
     begin();
     takeQuest();
     walkTo("Heather Moor", Moor);
-    if (!getenv("QUICK")) fightAlone();
-    if (!getenv("QUICK")) fightInGroup();
-    if (!getenv("QUICK")) lose();
+    fightAlone();
+    fightInGroup();
+    lose();
     buyAndSell();
     dress();
     trade();
@@ -177,6 +176,18 @@ void Evening::walkTo(const std::string& area, long id) {
 
 // Fights
 
+/// Until it offers what he wants. point: of the area's map.
+void Evening::touchArea(engine::Point point, const std::string& offer) {
+    double pause = 0;  // a second touch would close what the first one opened
+    person.waitFor(offer, [&] {
+        if (person.seesExactly(offer)) return true;
+        if (person.timeSinceLastTouch() > pause)
+            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(point));
+        pause = 3;
+        return false;
+    });
+}
+
 void Evening::attackWolf() {
     closeWindows();
     AreaMap& map = *getMainArea()->getAreaMapIntrusivePtr();
@@ -185,10 +196,7 @@ void Evening::attackWolf() {
         wolf = map.getBotByAreaLinkId(ToWolf, Moor);
         return wolf && !wolf->isLoading();
     });
-    while (!person.sees("Напасть")) {
-        person.touch(map.toWorld({wolf->getPosition().x, wolf->getPosition().y + 20}));
-        person.play(0.3);
-    }
+    touchArea({wolf->getPosition().x, wolf->getPosition().y + 20}, World::sharedInstance()->translate("Напасть"));
     takePicture("wolf");
     person.tap("Напасть");
 }
@@ -289,13 +297,15 @@ void Evening::dress() {
 void Evening::trade() {
     closeWindows();
     change(R"({"items": {"254": 4}})");
+    person.order("player?nick=Quill", R"({"money": {"1": 1000}})");
     person.tap("Развернуть");
     person.tapExactly("Quill");
     takePicture("quill");
     person.tap("Торговля");
     person.tap("Добавить предметы из рюкзака");
     takePicture("to-trade");
-    person.tapUntil("the ore", [] { return findCell(Ore, "bag"); }, [] { return countItems(Ore, "trade") > 0; });
+    openCell(Ore);
+    person.tapUntil("Добавить", [] { return countItems(Ore, "trade") > 0; });
     as("Quill", R"({"cmd": "tradeSetMoney", "amount": 50})");
     as("Quill", R"({"cmd": "tradeConfirm"})");
     person.see("Игрок согласен на сделку");
@@ -309,7 +319,13 @@ void Evening::trade() {
 void Evening::bid() {
     openWindow(MainGuiEventId::Auction, MainGUI::Window::Auction);
     person.tapUntil("Искать", [] { return look<GUILotItem>() != nullptr; });
-    person.touch(look<GUILotItem>());
+    const GUILotItem* highest = nullptr;
+    look<GUILotItem>([&](const GUILotItem& it) {
+        if (!highest || it.getWorldCenter().y > highest->getWorldCenter().y) highest = &it;
+        return false;
+    });
+    person.touch(highest);
+    person.see("Повысить ставку");
     takePicture("auction");
     const long money = user().gameCoins;
     person.tapUntil("Повысить ставку", [&] { return user().gameCoins < money; });
@@ -321,8 +337,9 @@ void Evening::bid() {
 void Evening::learnSpell() {
     change(R"({"items": {"236": 9, "222": 3}, "attrs": {"fireMastery": 60}, "book": [1]})");
     openWindow(MainGuiEventId::Book, MainGUI::Window::Book);
-    person.tapExactly("Firebolt");
     takePicture("book");
+    const auto findTab = [] { return look<GUITab>([](const GUITab& it) { return it.getId() == FirePage; }); };
+    person.tapUntil("the fire's page", findTab, [this] { return person.sees("Изучить"); });
     const std::vector<long> spells = user().getSpellIds();
     person.tapUntil("Изучить", [&] { return user().getSpellIds() != spells; });
     takePicture("spell");
@@ -332,7 +349,10 @@ void Evening::getDragon() {
     change(R"({"items": {"233": 1}})");
     openWindow(MainGuiEventId::Bag, MainGUI::Window::Pers);
     const auto findTab = [] {
-        return look<GUITab>([](const GUITab& it) { return it.getId() == GUIHeroWindowModeVurodu; });
+        const auto isIt = [](const GUITab& it) {  // the bag beside it has tabs, too
+            return it.getId() == DragonPage && it.getWorldCenter().x < 400;
+        };
+        return look<GUITab>(isIt);
     };
     person.tapUntil("the dragon's page", findTab, [this] { return person.sees("Выбрать дракона"); });
     person.touch(look<GUIVuroduAvatar>());
@@ -348,35 +368,34 @@ void Evening::sowAndReap() {
         const UserFarmPointVO* const bed = user().getUserFarmPointById(Bed);
         return bed && bed->state == World::sharedInstance()->getEnum("farmPointState", state);
     };
-    const auto touchBed = [this](const std::string& choice) {
-        while (!person.seesExactly(choice)) {
-            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(BedPlace));
-            person.play(0.3);
-        }
-    };
-    touchBed("Sow");
+    touchArea(BedPlace, "Sow");
     takePicture("bed");
     person.tapExactly("Sow");
     person.tapUntil("the seeds", [] { return look<GUIFarmUseButton>(); }, [&] { return isIn("grow"); });
     takePicture("sown");
-    wait(61);
+    wait(21);
+    touchArea(BedPlace, World::sharedInstance()->translate("Полить"));
+    person.tapUntil("Полить", [] { return user().getUserFarmPointById(Bed)->watered; });
+    wait(60);
     person.waitFor("the harvest", [&] { return isIn("ready"); });
-    touchBed("Gather");
+    touchArea(BedPlace, "Gather");
     person.tapExactly("Gather");
     person.waitFor("carrots", [] { return countItems(Carrots, "bag") > 0; });
     takePicture("harvest");
 }
 
 void Evening::craft() {
-    change(R"({"items": {"254": 4, "255": 1}})");
-    openItem(Bar);
+    change(R"({"attrs": {"smithing": 50}, "items": {"101": 1, "255": 3, "257": 1, "258": 1}})");
+    openItem(Drawing);
+    person.tapUntil("Использовать", [] { return user().getRecipeById(ShortSword) != nullptr; });
+    openItem(Sword);
     person.tap("Создать");
     person.see("Создать предмет за");
     takePicture("recipe");
     person.tapUntil("Создать предмет за", [this] { return person.sees("Завершить создание предмета за"); });
-    wait(21);
-    person.waitFor("the bar", [] { return countItems(Bar, "bag") == 2; });
-    takePicture("bar");
+    wait(41);
+    person.waitFor("the sword", [] { return countItems(Sword, "bag") == 2; });
+    takePicture("sword");
 }
 
 // Others
@@ -388,6 +407,7 @@ void Evening::chat() {
     engine::Screen::shared().press(engine::Screen::Key::Return);
     person.seeExactly("Good evening!");
     takePicture("chat");
+    person.game().hideKeyboard();
 }
 
 void Evening::joinParty() {
@@ -409,10 +429,12 @@ void Evening::joinQueue() {
 }
 
 void Evening::handQuestIn() {
+    person.see("Продолжить");  // the harbour greets him
+    takePicture("harbour");
+    person.tapUntil("Продолжить", [this] { return !person.sees("Продолжить"); });
     change(R"({"exp": 1490})");
-    person.tap("Персонажи");
-    person.tapExactly("Harbour mistress Ilse");
-    person.waitFor("the quest's end", [] { return user().getTaskVOById(Letter)->getFinish(); });
+    person.tapUntil("Персонажи", [this] { return person.sees("Harbour mistress Ilse"); });
+    person.tapUntil("Harbour mistress Ilse", [] { return user().getTaskVOById(Letter)->getFinish(); });
     takePicture("ilse");
     closeWindows();
     person.touch(look<GUITaskListItem>());
@@ -454,7 +476,11 @@ void Evening::openWindow(int menuButton, MainGUI::Window window) {
 
 void Evening::openItem(long itemTplId) {
     openWindow(MainGuiEventId::Bag, MainGUI::Window::Pers);
-    person.tapUntil("the thing", [&] { return findCell(itemTplId, "bag"); },
+    openCell(itemTplId);
+}
+
+void Evening::openCell(long itemTplId) {
+    person.tapUntil("the thing", [=] { return findCell(itemTplId, "bag"); },
                     [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
 }
 

@@ -44,6 +44,7 @@ private:
     void comeBack();
 
     void walkTo(const std::string& area, long id);
+    void touchArea(engine::Point point, const std::string& offer);
     void attackWolf();
     void endFight(const std::string& result, const std::function<void()>& beforeBlow);
     void leaveFight();
@@ -51,6 +52,7 @@ private:
     void closeWindows();
     void openWindow(int menuButton, MainGUI::Window window);
     void openItem(long itemTplId);
+    void openCell(long itemTplId);
     /// What another player does.
     std::string as(const std::string& nick, const std::string& command);
     void change(const std::string& how);

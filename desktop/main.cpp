@@ -34,6 +34,7 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --language CODE    of the device: ru, en or de
   --window NAME      enters the playground's world as Rowan and opens a window of the game, such as Bank
   --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
+  --evening FOLDER   plays a new hero's first evening by itself, likewise
   --careless SEED    plays at random for --seconds, against the playground's server, and says what went wrong
 In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
 application for a moment and loses the surface.
@@ -43,7 +44,6 @@ struct Start {
     desktop::Options host;
     double seconds = 0;
     std::string picture, tour, window, careless, evening;
-    int evenings = 0;
 };
 
 std::string defaultHome() {
@@ -89,8 +89,6 @@ Start read(int count, char** arguments) {
             start.tour = value();
         } else if (option == "--evening") {
             start.evening = value();
-        } else if (option == "--evenings") {
-            start.evenings = std::atoi(value().c_str());
         } else if (option == "--careless") {
             start.careless = value();
         } else {

@@ -1,5 +1,6 @@
 #include "desktop/person.h"
 
+#include <algorithm>
 #include <boost/asio/ip/tcp.hpp>
 #include <cmath>
 #include <iterator>
@@ -28,13 +29,18 @@ namespace desktop {
 
 namespace {
 
-constexpr std::chrono::seconds Patience(20);
+constexpr std::chrono::seconds Patience(60);
 
 Node* scene() { return engine::Loop::shared().scene(); }
 
+std::string onOneLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
 std::string textOf(const Node& node) {
-    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return label->getString();
-    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return view->getText();
+    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return onOneLine(label->getString());
+    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return onOneLine(view->getText());
     return {};
 }
 
@@ -46,7 +52,7 @@ bool reads(const Node& node, const std::function<bool(const std::string&)>& fits
     return button && findShown<const Node>(button->getContent(), isLegible);
 }
 
-std::string translate(const std::string& text) { return World::sharedInstance()->translate(text); }
+std::string translate(const std::string& text) { return onOneLine(World::sharedInstance()->translate(text)); }
 
 }  // namespace
 
