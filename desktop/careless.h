@@ -28,6 +28,7 @@ public:
 
 private:
     void enter();
+    void logIn();
     void openEyes();
     void act();
     void tapSomething();
