@@ -1,5 +1,5 @@
-// An area with 60 beasts and 40 things: what a frame of it costs on the processor, and what 200 journeys leave
-// behind. And what news cost the closed world map.
+// An area with 60 beasts and 40 things: what a frame of it costs on the processor, and what 200 journeys
+// leave behind. And what news cost the closed world map.
 
 #include <benchmark/benchmark.h>
 
@@ -20,7 +20,8 @@ constexpr long Town = 1, Moor = 2, Things = 40, Beasts = 60, KindsOfBeasts = 4, 
 void grow(World& world) {
     std::vector<AreaLink> things;
     for (const auto& [id, link] : world.areaLinks) {
-        if (link.getClientData().starts_with("{type:swf") && link.getClientData().find("sub:") == std::string::npos)
+        const std::string& data = link.getClientData();
+        if (data.starts_with("{type:swf") && data.find("sub:") == std::string::npos)
             things.push_back(link);
     }
     for (long i = 0; i < Things; ++i) {

@@ -38,7 +38,8 @@ extern "C" void glClear(GLbitfield) {}
 extern "C" void glDrawArrays(GLenum, GLint, GLsizei) { ++drawCalls; }
 extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) { ++drawCalls; }
 
-/// All that the game does between two swaps. As with these, the driver then lets go of what isn't drawn any more.
+/// All that the game does between two swaps. As with these, the driver then lets go of what isn't drawn any
+/// more.
 inline void frame() {
     engine::Loop::shared().frame(1 / 60.f);
     glFinish();

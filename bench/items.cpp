@@ -1,5 +1,5 @@
 // The windows of things, for a player with 500 of them in a world of 20,000 articles and 2,000 recipes. What
-// a frame costs on the processor while 30 of his things change at once, and what the windows leave behind.
+// a frame costs on the processor while 30 of his things change at once, and what windows leave behind.
 
 #include <benchmark/benchmark.h>
 
@@ -103,6 +103,31 @@ void openWindow(benchmark::State& state, const Opening& it) {
     load();
     state.counters["more memory, KB"] = memoryInKB() - before;
 }
+
+/// Whatever can be opened without more ado, one after the other.
+void openEveryWindow(benchmark::State& state) {
+    std::vector<GUIWidget*> closed;
+    for (int name = 0; name < int(MainGUI::Window::Count); ++name) {
+        GUIWidget* const window = screen().window(MainGUI::Window(name));
+        if (window && !window->getIsOpen()) closed.push_back(window);
+    }
+    const auto openAll = [&] {
+        for (GUIWidget* const window : closed) {
+            window->open();
+            frame();
+            window->close();
+            frame();
+        }
+    };
+    for (int i = 0; i < 5; ++i) openAll();
+    load();
+    const double before = memoryInKB();
+    for (auto _ : state) openAll();
+    load();
+    state.counters["more memory, KB"] = memoryInKB() - before;
+    state.counters["windows"] = double(closed.size());
+}
+BENCHMARK(openEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
 BENCHMARK(changeThings)
     ->ArgNames({"open", "news"})

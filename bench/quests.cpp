@@ -25,7 +25,8 @@ void growPlaces(World& world) {
     long number = 0;
     for (auto& [id, link] : world.areaLinks) {
         if (id < 1000) continue;  // the playground's own
-        const long from = ++number % Areas, step = number <= Areas ? 1 : long(random() % (number % 37 ? 30 : Areas));
+        const long from = ++number % Areas, farthest = number % 37 ? 30 : Areas;
+        const long step = number <= Areas ? 1 : long(random() % farthest);
         link.setFromId(areas[from]);
         link.setToId(areas[(from + step) % Areas]);
     }
@@ -87,7 +88,9 @@ void questNews(benchmark::State& state) {
         Row event = quest(number % Running, number);
         event["evt"] = "taskInfo";
         if (state.range(1) == Goal)
-            event = {{"evt", "taskGoalInfo"}, {"taskGoalId", 1 + number % (Running * Goals)}, {"count", number}};
+            event = {{"evt", "taskGoalInfo"},
+                     {"taskGoalId", 1 + number % (Running * Goals)},
+                     {"count", number}};
         if (state.range(1)) hear(event);
         frame();
     }
@@ -100,12 +103,12 @@ BENCHMARK(questNews)
     ->ArgsProduct({{0, 1}, {None, Quest, Goal}})
     ->Unit(benchmark::kMillisecond);
 
-/// An NPC tells of his quests, and of one of them at length.
+/// An NPC tells of his quests.
 void talk() {
-    Row quests, answers;
+    Row quests;
     for (long id = 1; id <= 5; ++id) {
-        quests[std::to_string(id)] = Row{{"questId", id}, {"title", "Волки у дороги"}, {"status", 1}, {"key", "k"}};
-        answers[std::to_string(id)] = Row{{"subpointId", id}, {"order", id}, {"text", "Я помогу"}, {"key", "a"}};
+        quests[std::to_string(id)] =
+            Row{{"questId", id}, {"title", "Волки у дороги"}, {"status", 1}, {"key", "k"}};
     }
     hear({{"evt", "npcDialog"}, {"npcId", 1}, {"items", false}, {"quests", quests}});
     frame();

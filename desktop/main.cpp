@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "desktop/careless.h"
+#include "desktop/evening.h"
 #include "desktop/host.h"
 #include "desktop/person.h"
 #include "desktop/tour.h"
@@ -33,6 +34,7 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --language CODE    of the device: ru, en or de
   --window NAME      enters the playground's world as Rowan and opens a window of the game, such as Bank
   --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
+  --evening FOLDER   plays a new hero's first evening by itself, likewise
   --careless SEED    plays at random for --seconds, against the playground's server, and says what went wrong
 In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
 application for a moment and loses the surface.
@@ -41,7 +43,7 @@ application for a moment and loses the surface.
 struct Start {
     desktop::Options host;
     double seconds = 0;
-    std::string picture, tour, window, careless;
+    std::string picture, tour, window, careless, evening;
 };
 
 std::string defaultHome() {
@@ -85,6 +87,8 @@ Start read(int count, char** arguments) {
             start.window = value();
         } else if (option == "--tour") {
             start.tour = value();
+        } else if (option == "--evening") {
+            start.evening = value();
         } else if (option == "--careless") {
             start.careless = value();
         } else {
@@ -150,6 +154,8 @@ int main(int count, char** arguments) {
         const Start start = read(count, arguments);
         if (!start.tour.empty()) {
             desktop::Tour(start.host, start.tour).walk();
+        } else if (!start.evening.empty()) {
+            desktop::Evening(start.host, start.evening).play();
         } else if (!start.careless.empty()) {
             desktop::Careless(start.host, std::stoul(start.careless), "build/pictures").play(start.seconds);
         } else if (!start.window.empty()) {

@@ -4,9 +4,8 @@
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/sub_area_window.h"
-#include "game/area/travel/teleport_dialog.h"
-#include "game/data/areas.h"
 #include "game/area/worldmap/map.h"
+#include "game/data/areas.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/windows/quests/npc_dialog.h"
@@ -16,7 +15,7 @@ using namespace testing;
 
 namespace {
 
-enum Areas : long { Town = 1, Moor = 2, Harbour = 3, HighFell = 4, LowFell = 5, Cave = 6, Island = 7, Chapel = 8 };
+enum Areas : long { Town = 1, Moor, Harbour, HighFell, LowFell, Cave, Island, Chapel };
 enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
 enum Articles : long { RoadStone = 211, SealedLetter = 242, Ore = 254 };
 
@@ -292,12 +291,12 @@ TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
                                 "pretender": {"nick": "Thistle", "level": 6, "kind": 2}})");
     until([this] { return sees("Ваши работники атакованы!"); });
     picture("map_attacked");
-    pass(700);
+    pass(900);
     until([] { return !user().clan.isAtWar(); });
     until([this] { return !sees("Клановые войны"); });
     picture("map_peace");
     EXPECT_TRUE(map.getIsOpen());
     tap("Heather Moor");
-    until([] { return gui().getTeleportDialog()->getIsOpen(); });
+    until([] { return gui().window(MainGUI::Window::Popup)->getIsOpen(); });
     picture("map_offer");
 }

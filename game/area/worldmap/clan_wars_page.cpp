@@ -68,8 +68,9 @@ void GUIClanWarsItem::show(const BaseUser& enemy, long farmPointId) {
             buttons->restFor(
                 Vesko::Network::Default::Request::defendFarmPoint(farmPointId, route.cost, route.links));
         }));
-    Gui::Kit::stack(
-        this,
-        {GUIMapPage::createLine(TRANSLATE("Ваши работники атакованы!"), 0, GUIMapPage::RedColor), enemyLine,
-         GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
+    GUILabel* const alarm = GUIMapPage::createLine("", 0, GUIMapPage::RedColor);
+    alarm->setStringWithAlign(TRANSLATE("Ваши работники атакованы!"), getClientWidth(), Centre);
+    Gui::Kit::stack(this, {alarm, enemyLine,
+                           GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")),
+                           buttons});
 }

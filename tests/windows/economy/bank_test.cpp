@@ -55,15 +55,17 @@ TEST_F(Bank, SellsWhatTheStoreHas) {
     bank().close();
 
     Activity::setAnswer("isBillingSupported", "1");
-    stage.world.iosPayments["rubies10"].price = 105;
+    Payment& offer = stage.world.iosPayments["rubies10"];
+    offer.bundleId = "emeralds";  // other tests have told the price of rubies
+    offer.price = 105;
     open();
     EXPECT_TRUE(sees("Купить за $1,05")) << "until the store has told its price";
-    VeskoStore::sharedInstance()->setProductInfo("rubies10", "1,09 €");
+    VeskoStore::sharedInstance()->setProductInfo("emeralds", "1,09 €");
     stage.run(0.1f);
     EXPECT_TRUE(sees("Купить за 1,09 €"));
     Activity::takeCalls();
     stage.tap("Купить за 1,09 €");
-    EXPECT_THAT(Activity::takeCalls(), Contains("buyItem(rubies10)"));
+    EXPECT_THAT(Activity::takeCalls(), Contains("buyItem(emeralds)"));
 }
 
 TEST_F(Bank, ShowsARunningBonusAsLongAsItLasts) {

@@ -27,10 +27,12 @@ Task errandsArticle() {
                       {"cancelable", true},
                       {"optionalAward", true},
                       {"icon", std::string("images/npcs/berta_icon.png")},
-                      {"description", std::string("Berta has written it all down. Both sides of the sheet, and "
-                                                  "then the margin, and when that was full, the table.")},
-                      {"finishText", std::string("All ten? I only expected four. Sit down, the soup is on me, and "
-                                                 "so is the bread, if you have brought any.")},
+                      {"description",
+                       std::string("Berta has written it all down. Both sides of the sheet, and then the "
+                                   "margin, and when that was full, the table.")},
+                      {"finishText",
+                       std::string("All ten? I only expected four. Sit down, the soup is on me, and so is the "
+                                   "bread, if you have brought any.")},
                       {"impactDescription",
                        std::string("exp=400\nhonor=15\nmoney=512345\nobligatedItems=207:5,201:3\n"
                                    "selectableItems=101,102,104,106,108,110,117,161")},
@@ -49,15 +51,16 @@ core::Amf tenGoals(const World& world, bool reached) {
 }
 
 void talk(GameStage& stage) {
-    const auto quest = rows({{"questId", 4L}, {"title", "What the moor is worth"}, {"status", 1L}, {"key", "k"}});
+    const auto quest =
+        rows({{"questId", 4L}, {"title", "What the moor is worth"}, {"status", 1L}, {"key", "k"}});
     stage.hear("npcDialog", {{"npcId", Tomas}, {"items", false}, {"quests", rows({{"4", quest}})}});
     stage.tap("What the moor is worth");
     std::map<std::string, core::Amf> history, answers;
     for (long i = 1; i <= Answers; ++i) {
         history[std::to_string(i)] =
             rows({{"npcId", i % 2 ? Tomas : 0L},
-                  {"text", std::string("I am writing a book about what the moor is worth. Everybody says nothing, "
-                                       "and I want to prove them wrong, with a list at the end.")}});
+                  {"text", std::string("I am writing a book about what the moor is worth. Everybody says "
+                                       "nothing, and I want to prove them wrong, with a list at the end.")}});
         answers[std::to_string(i)] =
             rows({{"subpointId", i},
                   {"order", i},
