@@ -6,10 +6,12 @@
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/widgets/set_button.h"
+#include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/item_place.h"
 #include "tests/stage/game_stage.h"
+#include "tests/windows/economy/reading.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -193,30 +195,48 @@ TEST_F(ItemInfo, AClanAsksBeforeItTakesAThing) {
                                           " id=" + gloves.getId()));
 }
 
-TEST(FullestItemInfo, FitsTheSmallestScreen) {
+TEST(FullestItemInfo, IsReadAndClosedOnTheSmallestScreenInEachLanguage) {
     GameStage stage(MainGUI::Normal, 1024, 600);
-    ItemTpl& sword = stage.world.itemTpls[Greatsword];
-    for (int i = 0; i < 12; ++i) sword.description += "Этот меч помнит каждого, кто носил его на стене. ";
-    sword.usable = sword.toBelt = true;
-    sword.autoUseGroupId = 1;
-    stage.hear("itemInfo",
-               {{"id", "900"},
-                {"itemTplId", long(Greatsword)},
-                {"place", "bag"},
-                {"durability", 12L},
-                {"enchantsInfo",
-                 core::Amf(GameStage::Row{
-                     {"enchants", core::Amf(GameStage::Row{{"edge", 221L}, {"rune", 222L}, {"hilt", 226L}})},
-                     {"enchants2", core::Amf(GameStage::Row{{"edge", 225L}, {"rune", 224L}, {"hilt", 226L}})},
-                 })}});
-    const ItemData* const item = stage.user().bag.getItem("900");
-    ASSERT_TRUE(item);
-    stage.screen.showItemInfo("bag", Greatsword, *item, {});
-    stage.frame();
-    stage.picture("item_info_fullest");
-    const GUIItemInfo& window = *stage.screen.getItemInfo();
-    EXPECT_GE(window.getBottom(), 0);
-    EXPECT_LE(window.getTop(), 600);
+    stage.player["level"] = 10L;  // from here on there is advice
+    for (const char* const language : {"ru", "de", "en"}) {
+        SCOPED_TRACE(language);
+        speak(stage, language);
+        ItemTpl& sword = stage.world.itemTpls[Greatsword];
+        sword.description = "Too long for doors.";
+        for (int i = 0; i < 12; ++i) sword.description += " It remembers all who wore it on the wall.";
+        sword.description += " That is all.";
+        sword.usable = sword.toBelt = true;
+        sword.autoUseGroupId = 1;
+        const auto first = rows({{"edge", 221L}, {"rune", 222L}, {"hilt", 226L}});
+        const auto second = rows({{"edge", 225L}, {"rune", 224L}, {"hilt", 226L}});
+        stage.hear("itemInfo", {{"id", "900"},
+                                {"itemTplId", long(Greatsword)},
+                                {"place", "bag"},
+                                {"durability", 12L},
+                                {"enchantsInfo", rows({{"enchants", first}, {"enchants2", second}})}});
+        stage.screen.showItemInfo("bag", Greatsword, *stage.user().bag.getItem("900"), {});
+        stage.frame();
+        stage.picture(std::string("item_info_fullest_") + language);
+        const GUIItemInfo& window = *stage.screen.getItemInfo();
+        int buttons = 0;
+        GameStage::findIn<GUISetButton>(&window, [&](GUISetButton& it) {
+            buttons += it.getDelegate() == &window;
+            return false;
+        });
+        EXPECT_GE(buttons, 12);
+        EXPECT_GE(window.getBottom(), 0);
+        EXPECT_LE(window.getTop(), 600);
+        EXPECT_THAT(textsOutside(window), IsEmpty());
+
+        auto* const text = GameStage::findIn<GUIListPanel>(&window);
+        EXPECT_GE(text->getHeight(), 100) << "room to read";
+        text->setScrollPosition(text->getContentHeight());
+        stage.picture(std::string("item_info_fullest_end_") + language);
+        stage.tap(GameStage::findIn<GUISpriteButton>(&window, [&](GUISpriteButton& it) {
+            return it.getParentFrame() == &window;  // the cross
+        }));
+        EXPECT_FALSE(window.getIsOpen());
+    }
 }
 
 }  // namespace
