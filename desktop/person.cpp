@@ -52,6 +52,13 @@ Button* findInAlert() {
     return find<Button>(find<GUIAlert>(scene(), any), any);
 }
 
+/// While the game's hourglass turns, no touch gets through.
+bool isBusy() {
+    const MainGUI* const gui = World::sharedInstance()->gui();
+    const GUIWidget* const hourglass = gui ? gui->window(MainGUI::Window::LoaderTimer) : nullptr;
+    return hourglass && hourglass->getIsOpen();
+}
+
 std::string translate(const std::string& text) { return World::sharedInstance()->translate(text); }
 
 }  // namespace
@@ -104,6 +111,7 @@ void Person::tapExactly(const std::string& text) {
         return find<GUILabel>(scene(), [&](const GUILabel& it) { return it.getString() == shown; }, true);
     };
     waitFor(text, [&] {
+        if (isBusy()) return false;
         label = findLabel(text);
         if (!label) label = findLabel(Utils::to_upper_copy(text));  // as some buttons have it
         return label != nullptr;

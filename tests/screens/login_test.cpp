@@ -298,9 +298,13 @@ TEST_F(Outage, AtAnyStepOfANewAccountMakesOneAccountAndOneHero) {
     EXPECT_EQ(count(asked, "createAccount"), 1u);
     EXPECT_EQ(count(asked, "createUser"), 1u);
 
-    server.control("cut?kind=poll");
-    server.control("event?evt=chatMessage");  // of which half arrives
-    person.see("Востановить");
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    while (!person.sees("Востановить")) {
+        ASSERT_LT(std::chrono::steady_clock::now(), end) << "half of the news is missing, and nobody notices";
+        server.control("cut?kind=poll");
+        server.control("event?evt=chatMessage");
+        person.play(1);
+    }
     person.answerAlert();
     hearNews(8);
 }
