@@ -116,6 +116,7 @@ TEST_F(Belongings, LieWhereHePutThemAndAreStillThereAfterANewLogin) {
     look(Letter);
     press("Выкинуть");
     picture("items_throw_away");
+    EXPECT_FALSE(GameStage::findIn<GUIMoney>(gui().getItemInfo())) << "it brings none";
     press("Продать");
     until([] { return !own(Letter); });
     EXPECT_EQ(user().gameCoins, coins += 20);
