@@ -82,6 +82,7 @@ protected:
             return !dynamic_cast<GUISetButton*>(&it);
         }));
         until([] { return !gui().window(MainGUI::Window::Alert)->getIsOpen(); });
+        person->play(0.5);  // a button that was touched just now would take the next touch for a double click
     }
     void chooseTwo() {
         auto* const count = GameStage::findIn<GUIItemCount>(gui().getItemInfo());
@@ -116,6 +117,7 @@ TEST_F(Belongings, LieWhereHePutThemAndAreStillThereAfterANewLogin) {
     look(Letter);
     press("Выкинуть");
     picture("items_throw_away");
+    EXPECT_FALSE(GameStage::findIn<GUIMoney>(gui().getItemInfo())) << "it brings none";
     press("Продать");
     until([] { return !own(Letter); });
     EXPECT_EQ(user().gameCoins, coins += 20);

@@ -222,7 +222,8 @@ void GUIItemInfo::fillCount(int number) {
         const AmfSettings& settings = world.getSettings();
         double price = double(shown.article()->price) * settings.refundRate;
         if (shown.item.getBroken()) price *= std::pow(settings.brokenItemMult, 4);
-        count->initItemCount(price, world.getEnum("moneyType", "game"), most, number);
+        const long money = price > 0 ? world.getEnum("moneyType", "game") : 0;  // else it is thrown away
+        count->initItemCount(price, money, most, number);
     } else {
         count->initItemCount(0, 0, most, 1);
     }
