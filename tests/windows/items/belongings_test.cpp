@@ -60,6 +60,7 @@ protected:
     /// Finds it in the bag.
     void look(long itemTplId) {
         gui().hideItemInfo();
+        rest();
         const auto bag = [] { return GameStage::findIn<GUIBag>(&gui()); };
         if (!bag()) tap(GameStage::findIn<GUIBagButton>(&gui()));
         until([&] { return bag() != nullptr; });
@@ -221,6 +222,7 @@ TEST_F(Belongings, AreNotLostByWhatIsRefused) {
     until([] { return user().gameCoins == 207; });
     press("Арендовать", gui().getChestWindow());
     until([] { return user().gameCoins == 7 && user().houses.get(Room); });
+    rest();
     tap(cell(gui().getChestWindow(), Bread));
     press("Положить");
     until([] { return countItems(Bread, "chest1") == 1; });
