@@ -6,16 +6,15 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "desktop/hero_numbers.h"
 #include "desktop/window_names.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/core/image.h"
-#include "game/data/items.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
-#include "game/model/bag.h"
 #include "game/model/user_vo.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -59,19 +58,6 @@ std::string textsIn(const Node& node) {
         if (!text.empty()) texts += text + "|";
     });
     return texts;
-}
-
-/// What the game and the server must agree on.
-std::map<std::string, long> numbersOfHero() {
-    const UserVO& user = *World::sharedInstance()->user();
-    std::map<std::string, long> numbers{{"coins", user.gameCoins}, {"real coins", user.realCoins},
-                                        {"level", user.level},     {"exp", user.exp},
-                                        {"honor", user.honor},     {"area", user.areaId}};
-    for (const auto& [id, item] : user.bag.items)
-        for (const auto& [place, count] : item.getPlace().counts)
-            if (count) numbers["item " + id + " in " + place] += count;
-    for (const auto& [name, value] : user.attrs) numbers["attribute " + name] = value;
-    return numbers;
 }
 
 Options withHome(Options options, const std::string& home) {
@@ -310,14 +296,7 @@ void Careless::compareWithServer() {
     const auto known = numbersOfHero();
     enter();
     const auto told = numbersOfHero();
-    std::string differences;
-    for (const auto& numbers : {known, told})
-        for (const auto& [name, value] : numbers) {
-            const auto count = [&](const auto& all) { return all.contains(name) ? all.at(name) : 0; };
-            const std::string line = name + ": " + std::to_string(count(known)) + ", the server says " +
-                                     std::to_string(count(told)) + "\n";
-            if (count(known) != count(told) && differences.find(line) == std::string::npos) differences += line;
-        }
+    const std::string differences = compareNumbers(known, told);
     if (!differences.empty()) throw std::runtime_error("the game was wrong about\n" + differences);
 }
 

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <ctime>
 #include <filesystem>
 #include <stdexcept>
 
@@ -40,6 +41,13 @@ namespace desktop {
 namespace {
 
 Window* shown = nullptr;
+
+/// Milliseconds of this thread.
+double processorTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
 
 /// Here nobody sees it, but it takes the room that it needs on a phone.
 void showKeyboard(bool on) {
@@ -84,7 +92,9 @@ void Host::surfaceReady() {
 bool Host::frame() {
     for (SDL_Event event; SDL_PollEvent(&event);) handle(event);
     Activity::deliver();
+    const double began = processorTime();
     Loop::shared().frame();
+    if (onFrame) onFrame(processorTime() - began);
     return open;
 }
 

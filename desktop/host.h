@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -44,6 +45,9 @@ public:
     void hideKeyboard();
     /// Draws the scene once more, without showing it. False when the file can't be written.
     bool savePicture(const std::string& path);
+
+    /// Hears how many milliseconds each frame took the game's thread.
+    std::function<void(double)> onFrame;
 
 private:
     void surfaceReady();

@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "desktop/careless.h"
+#include "desktop/evening.h"
 #include "desktop/host.h"
 #include "desktop/person.h"
 #include "desktop/tour.h"
@@ -32,7 +33,8 @@ constexpr char Help[] = R"(vesko_desktop [options]
   --picture FILE     writes what is on the screen at the end as PNG
   --language CODE    of the device: ru, en or de
   --window NAME      enters the playground's world as Rowan and opens a window of the game, such as Bank
-  --tour FOLDER      plays the beginning by itself, against the playground's server, and leaves pictures there
+  --tour FOLDER      plays the beginning by itself, against the playground's server, then a new hero's first evening,
+                     and leaves pictures there
   --careless SEED    plays at random for --seconds, against the playground's server, and says what went wrong
 In the window: Ctrl with the mouse is a second finger; Escape puts the keyboard away; F5 shows another
 application for a moment and loses the surface.
@@ -150,6 +152,7 @@ int main(int count, char** arguments) {
         const Start start = read(count, arguments);
         if (!start.tour.empty()) {
             desktop::Tour(start.host, start.tour).walk();
+            desktop::Evening(start.host, start.tour + "/evening").play();
         } else if (!start.careless.empty()) {
             desktop::Careless(start.host, std::stoul(start.careless), "build/pictures").play(start.seconds);
         } else if (!start.window.empty()) {

@@ -1,8 +1,13 @@
 #include "desktop/person.h"
 
+#include <algorithm>
+#include <boost/asio/ip/tcp.hpp>
+#include <cmath>
+#include <iterator>
 #include <stdexcept>
 #include <thread>
 
+#include "desktop/find_shown.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
@@ -26,40 +31,39 @@ namespace {
 
 constexpr std::chrono::seconds Patience(60);
 
-bool isShown(const Node& node) {
-    const auto* const widget = dynamic_cast<const GUIWidget*>(&node);
-    return node.getIsVisible() && !(widget && widget->getIsHidden());
-}
-
-/// The first one that can be seen; null when there is none. enabled: and that takes touches.
-template <class T, class Condition>
-T* find(Node* node, const Condition& fits, bool enabled = false) {
-    if (!node || !isShown(*node)) return nullptr;
-    const auto* const widget = dynamic_cast<GUIWidget*>(node);
-    if (enabled && widget && !widget->getIsEnabled()) return nullptr;
-    if (T* const candidate = dynamic_cast<T*>(node); candidate && fits(*candidate)) return candidate;
-    for (const auto& child : node->children()) {
-        if (T* const found = find<T>(child.get(), fits, enabled)) return found;
-    }
-    return nullptr;
-}
-
 Node* scene() { return engine::Loop::shared().scene(); }
 
-template <class Button>
-Button* findInAlert() {
-    const auto any = [](const auto&) { return true; };
-    return find<Button>(find<GUIAlert>(scene(), any), any);
+std::string onOneLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
+    return text;
 }
 
-/// While the game's hourglass turns, no touch gets through.
+std::string textOf(const Node& node) {
+    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return onOneLine(label->getString());
+    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return onOneLine(view->getText());
+    return {};
+}
+
+/// Also where the text is part of a button's picture.
+bool reads(const Node& node, const std::function<bool(const std::string&)>& fits) {
+    if (const std::string text = textOf(node); !text.empty() && fits(text)) return true;
+    const auto* const button = dynamic_cast<const GUISetButton*>(&node);
+    const auto isLegible = [&](const Node& it) { return reads(it, fits); };
+    return button && findShown<const Node>(button->getContent(), isLegible);
+}
+
+/// While an hourglass or a gear turns, a touch may not get through.
 bool isBusy() {
-    const MainGUI* const gui = World::sharedInstance()->gui();
-    const GUIWidget* const hourglass = gui ? gui->window(MainGUI::Window::LoaderTimer) : nullptr;
-    return hourglass && hourglass->getIsOpen();
+    MainGUI* const gui = World::sharedInstance()->gui();
+    const auto isOpen = [gui](MainGUI::Window id) { return gui->window(id) && gui->window(id)->getIsOpen(); };
+    return gui && (isOpen(MainGUI::Window::LoaderTimer) || isOpen(MainGUI::Window::LoaderGear));
 }
 
-std::string translate(const std::string& text) { return World::sharedInstance()->translate(text); }
+const Node* alert() {
+    return findShown<GUIAlert>(scene(), [](const auto&) { return true; });
+}
+
+std::string translate(const std::string& text) { return onOneLine(World::sharedInstance()->translate(text)); }
 
 }  // namespace
 
@@ -82,8 +86,7 @@ bool Person::seesExactly(const std::string& text) const {
     const auto isIn = [&](const std::string& shown) {
         return shown.find(text) != std::string::npos || shown == inCapitals;
     };
-    return find<GUILabel>(scene(), [&](const GUILabel& label) { return isIn(label.getString()); }) ||
-           find<GUIRichTextView>(scene(), [&](const GUIRichTextView& view) { return isIn(view.getText()); });
+    return findShown<const Node>(scene(), [&](const Node& it) { return reads(it, isIn); });
 }
 
 void Person::see(const std::string& text) {
@@ -106,24 +109,54 @@ void Person::seeGame() {
 void Person::tap(const std::string& text) { tapExactly(translate(text)); }
 
 void Person::tapExactly(const std::string& text) {
-    GUILabel* label = nullptr;
-    const auto findLabel = [](const std::string& shown) {
-        return find<GUILabel>(scene(), [&](const GUILabel& it) { return it.getString() == shown; }, true);
-    };
-    waitFor(text, [&] {
-        if (isBusy()) return false;
-        label = findLabel(text);
-        if (!label) label = findLabel(Utils::to_upper_copy(text));  // as some buttons have it
-        return label != nullptr;
+    const Node* found = nullptr;
+    waitFor(text, [&] { return !isBusy() && holdsStill(found = findText(text)); });
+    touch(found);
+}
+
+const Node* Person::findText(const std::string& text) const {
+    const std::string inCapitals = Utils::to_upper_copy(text);  // as some buttons have it
+    const auto isIt = [&](const std::string& shown) { return shown == text || shown == inCapitals; };
+    return findShown<const Node>(
+        scene(), [&](const Node& it) { return isInReach(it) && reads(it, isIt); }, true);
+}
+
+bool Person::isInReach(const Node& node) const {
+    const engine::Size size = node.getContentSize();
+    const engine::Point at = Screen::shared().toView(node.toWorld({size.width / 2, size.height / 2}));
+    return at.x >= 0 && at.y >= 0 && at.x < options.width && at.y < options.height;
+}
+
+bool Person::holdsStill(const Node* node) {
+    const engine::Point before = lastSeen;
+    lastSeen = node ? node->toWorld({}) : engine::Point{-1, -1};
+    return node && lastSeen.x == before.x && lastSeen.y == before.y;
+}
+
+void Person::tapUntil(const std::string& text, const std::function<bool()>& isDone) {
+    tapUntil(text, [&] { return findText(translate(text)); }, isDone);
+}
+
+void Person::tapUntil(const std::string& what, const std::function<const Node*()>& find,
+                      const std::function<bool()>& isDone) {
+    constexpr double BetweenTries = 1;
+    bool hasTried = false;
+    waitFor(what, [&] {
+        if (isDone()) return true;
+        if (isBusy() || (hasTried && timeSinceLastTouch() < BetweenTries)) return false;
+        const Node* const found = find();
+        if (!holdsStill(found)) return false;
+        touch(found);
+        hasTried = true;
+        return isDone();
     });
-    touch(label);
 }
 
 void Person::type(const std::string& placeholder, const std::string& text) {
     const std::wstring shown = World::sharedInstance()->translate_w(placeholder);
     GUITextEdit* field = nullptr;
     waitFor(placeholder, [&] {
-        field = find<GUITextEdit>(
+        field = findShown<GUITextEdit>(
             scene(), [&](const GUITextEdit& it) { return it.getPlaceHolder() == shown; }, true);
         return field != nullptr;
     });
@@ -133,19 +166,29 @@ void Person::type(const std::string& placeholder, const std::string& text) {
 }
 
 void Person::closeAlert() {
-    touch(findInAlert<GUISpriteButton>());
+    touch(findShown<GUISpriteButton>(alert(), [](const auto&) { return true; }));
     play(0.5);  // a button that was touched just now would take the next touch for a double click
 }
 
-void Person::answerAlert() { touch(findInAlert<GUISetButton>()); }
+void Person::answerAlert() {
+    touch(findShown<GUISetButton>(alert(), [](const GUISetButton& it) { return it.getDelegateId() == 0; }));
+}
 
 void Person::touch(const Node* node) {
     if (!node) throw std::runtime_error("there is nothing to touch");
     const engine::Size size = node->getContentSize();
-    const engine::Point at = Screen::shared().toView(node->toWorld({size.width / 2, size.height / 2}));
+    touch(node->toWorld({size.width / 2, size.height / 2}));
+}
+
+void Person::touch(engine::Point world) {
+    const engine::Point at = Screen::shared().toView(world);
     if (at.x < 0 || at.y < 0 || at.x >= options.width || at.y >= options.height) {
         throw std::runtime_error("no finger reaches what lies beside the screen");
     }
+    // Twice at the same place would be a double click.
+    const bool isNear = std::hypot(at.x - lastPlace.x, at.y - lastPlace.y) < 50;
+    while (isNear && timeSinceLastTouch() < 0.6) play(0.01);
+    lastPlace = at;
     Screen::shared().touch(engine::TouchPhase::Began, 0, at.x, at.y);
     host->frame();
     Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);
@@ -159,9 +202,22 @@ double Person::timeSinceLastTouch() const {
 }
 
 void Person::order(const std::string& order) {
-    const auto& server = Vesko::Shard::Default::getDescriptions().getPrimaryDescription();
-    VeskoServer::shared()->sendGenericGetRequest("http://" + server.game_domain + "/control/" + order);
+    this->order(order, "");
     play(0.5);
+}
+
+std::string Person::order(const std::string& order, const std::string& body) {
+    const std::string& server = Vesko::Shard::Default::getDescriptions().getPrimaryDescription().game_domain;
+    const size_t colon = server.find(':');
+    boost::asio::ip::tcp::iostream line(server.substr(0, colon), server.substr(colon + 1));
+    line << "POST /control/" << order << " HTTP/1.0\r\nContent-Length: " << body.size() << "\r\n\r\n"
+         << body << std::flush;
+    std::string version, header;
+    int status = 0;
+    line >> version >> status;
+    while (std::getline(line, header) && header != "\r") continue;
+    if (status != 200) throw std::runtime_error("the server doesn't take the order " + order);
+    return {std::istreambuf_iterator<char>(line), {}};
 }
 
 void Person::play(double seconds) {

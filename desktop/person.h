@@ -37,32 +37,44 @@ public:
     /// The same for what comes from the server.
     void seeExactly(const std::string& text);
     bool sees(const std::string& text) const;
+    bool seesExactly(const std::string& text) const;
     /// Waits until the game has begun.
     void seeGame();
 
     void tap(const std::string& text);
     /// Also a server's text.
     void tapExactly(const std::string& text);
+    /// Again and again: buttons rest while the server is asked, and something else may take a touch.
+    void tapUntil(const std::string& text, const std::function<bool()>& isDone);
+    void tapUntil(const std::string& what, const std::function<const engine::Node*()>& find,
+                  const std::function<bool()>& isDone);
+    void touch(const engine::Node* node);
+    void touch(engine::Point world);
     void type(const std::string& placeholder, const std::string& text);
     void closeAlert();
     /// With its first button.
     void answerAlert();
     void play(double seconds);
 
-    /// An order to the playground's server: "down?seconds=2".
+    /// An order to the playground's server: "down?seconds=2". Some take a body, and have an answer.
     void order(const std::string& order);
+    std::string order(const std::string& order, const std::string& body);
+
+    void waitFor(const std::string& what, const std::function<bool()>& isTrue);
 
     /// In seconds.
     double timeSinceLastTouch() const;
 
 private:
-    bool seesExactly(const std::string& text) const;
-    void waitFor(const std::string& what, const std::function<bool()>& isTrue);
-    void touch(const engine::Node* node);
+    const engine::Node* findText(const std::string& text) const;
+    bool isInReach(const engine::Node& node) const;
+    /// Since he last looked. What has just appeared may still find its place.
+    bool holdsStill(const engine::Node* node);
 
     Options options;
     std::optional<Host> host;
     std::chrono::steady_clock::time_point lastTouch;
+    engine::Point lastPlace, lastSeen;
 };
 
 }  // namespace desktop

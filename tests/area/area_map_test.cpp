@@ -66,6 +66,7 @@ TEST(AreaMap, BeastsComeFightAndDie) {
     const engine::Point before = fighting->getPosition();
     for (int i = 0; i < 20; ++i) stage.frame(0.5f);
     EXPECT_EQ(fighting->getPosition(), before) << "it walks away from its fight";
+    while (std::abs(free->getPosition().x - before.x) < 150) stage.frame(0.5f);  // one may hide the other
     EXPECT_EQ(map().selectObjectLocalSpace(free->getPosition() + engine::Point{0, 20}, 0), free);
 
     stage.hear("areaBotsDead", {{"areaId", 2L}, {"ids", std::vector<core::Amf>{7L}}});
