@@ -56,7 +56,7 @@ int main(int count, char** arguments) {
     options.language = "en";
     options.packages = {here, PACKAGE_DIR};
     try {
-        desktop::Evening evening(options, "");
+        desktop::Evening evening(options, "build/pictures/evenings", false);
         std::vector<double> frames;
         evening.game().onFrame = [&](double milliseconds) { frames.push_back(milliseconds); };
         for (int i = 1; i <= (count > 1 ? std::atoi(arguments[1]) : 1); ++i) {

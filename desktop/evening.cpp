@@ -87,17 +87,19 @@ Options withHome(Options options, const std::string& home) {
 
 }  // namespace
 
-Evening::Evening(const Options& options, const std::string& pictures)
+Evening::Evening(const Options& options, const std::string& pictures, bool isWatched)
     : home(std::filesystem::temp_directory_path() / ("vesko-evening-" + std::to_string(getpid()))),
       pictures(pictures),
+      isWatched(isWatched),
       person(withHome(options, home)) {
-    pictures.empty() ? Image::pushClipRect({}) : void(std::filesystem::create_directories(pictures));
+    std::filesystem::create_directories(pictures);
+    if (!isWatched) Image::pushClipRect({});
     person.start();
 }
 
 Evening::~Evening() {
     person.end();
-    if (pictures.empty()) Image::popClipRect();
+    if (!isWatched) Image::popClipRect();
     std::filesystem::remove_all(home);
 }
 
@@ -109,6 +111,8 @@ void Evening::play() {
         if (evenings > 1) leaveAccount();
         playThrough();
     } catch (const std::exception&) {
+        if (!isWatched) Image::popClipRect();
+        isWatched = true;
         takePicture("lost");
         throw;
     }
@@ -268,7 +272,7 @@ void Evening::fightInGroup() {
     person.tap("Обновить");
     person.see("Помочь 1й команде");
     takePicture("fights");
-    person.tap("Помочь 1й команде");
+    person.tapUntil("Помочь 1й команде", [] { return gui().isFightMode(); });
     endFight("victory-of-many", [this] { weakenEnemies(); });
     leaveFight();
 }
@@ -522,7 +526,7 @@ void Evening::change(const std::string& how) { person.order("player?nick=" + her
 void Evening::wait(int seconds) { person.order("clock?forward=" + std::to_string(seconds), ""); }
 
 void Evening::takePicture(const std::string& name) {
-    if (pictures.empty()) return;
+    if (!isWatched) return;
     const std::string number = std::to_string(++count);
     const std::string file = pictures + (count < 10 ? "/0" : "/") + number + "-" + name + ".png";
     person.waitFor("pictures", [] { return ResourceManager::sharedInstance()->isIdle(); });

@@ -12,9 +12,9 @@ namespace desktop {
 /// by taps and typing. Orders to the server spare him hours of play, and other players do their part by them.
 class Evening {
 public:
-    /// The game keeps its files in a folder of its own, which goes with it. Without a folder for pictures he takes
-    /// none, and nothing is drawn.
-    Evening(const Options& options, const std::string& pictures);
+    /// The game keeps its files in a folder of its own, which goes with it. When nobody watches, nothing is drawn,
+    /// and only what goes wrong leaves a picture.
+    Evening(const Options& options, const std::string& pictures, bool isWatched = true);
     ~Evening();
     Evening(const Evening&) = delete;
     Evening& operator=(const Evening&) = delete;
@@ -63,6 +63,7 @@ private:
     void takePicture(const std::string& name);
 
     const std::string home, pictures;
+    bool isWatched;
     Person person;
     int evenings = 0, count = 0;
     std::string hero;

@@ -12,5 +12,5 @@ TEST(Evening, ANewHeroPlaysIt) {
     options.offScreen = true;
     options.packages = {server.package(), PACKAGE_DIR};
     options.language = "en";
-    EXPECT_NO_THROW(desktop::Evening(options, "").play());
+    EXPECT_NO_THROW(desktop::Evening(options, SOURCE_DIR "/build/pictures/evening", false).play());
 }
