@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <stdexcept>
+#include <utility>
 
 #include "desktop/find_shown.h"
 #include "desktop/hero_numbers.h"
@@ -192,16 +193,22 @@ void Evening::walkTo(const std::string& area, long id) {
 
 // Fights
 
-/// Until it offers what he wants. point: of the area's map.
-void Evening::touchArea(engine::Point point, const std::string& offer) {
+/// Chooses what a place of the area's map offers.
+void Evening::choose(const std::string& offer, engine::Point place, const std::function<bool()>& isDone) {
     double pause = 0;  // a second touch would close what the first one opened
-    person.waitFor(offer, [&] {
-        if (person.seesExactly(offer)) return true;
+    const auto find = [&]() -> const Node* {
+        if (const Node* const found = person.findExactly(offer)) return found;
         if (person.timeSinceLastTouch() > pause)
-            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(point));
+            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(place));
         pause = 3;
-        return false;
-    });
+        return nullptr;
+    };
+    bool isShown = false;
+    person.tapUntil(offer, [&] {
+        const Node* const found = find();
+        if (found && !std::exchange(isShown, true)) takePicture("offer");
+        return found;
+    }, isDone);
 }
 
 void Evening::attackWolf() {
@@ -212,9 +219,8 @@ void Evening::attackWolf() {
         wolf = map.getBotByAreaLinkId(ToWolf, Moor);
         return wolf && !wolf->isLoading();
     });
-    touchArea({wolf->getPosition().x, wolf->getPosition().y + 20}, World::sharedInstance()->translate("Напасть"));
-    takePicture("wolf");
-    person.tap("Напасть");
+    choose(World::sharedInstance()->translate("Напасть"), wolf->getPosition() + engine::Point{0, 20},
+           [] { return gui().isFightMode(); });
 }
 
 /// He strikes until it is over. beforeBlow: what the server does for an early end.
@@ -386,19 +392,15 @@ void Evening::sowAndReap() {
         const UserFarmPointVO* const bed = user().getUserFarmPointById(Bed);
         return bed && bed->state == World::sharedInstance()->getEnum("farmPointState", state);
     };
-    touchArea(BedPlace, "Sow");
-    takePicture("bed");
-    person.tapExactly("Sow");
-    person.tapUntil("the seeds", [] { return look<GUIFarmUseButton>(); }, [&] { return isIn("grow"); });
+    const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
+    choose("Sow", BedPlace, findSeeds);
+    person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });
     takePicture("sown");
     wait(21);
-    touchArea(BedPlace, World::sharedInstance()->translate("Полить"));
-    person.tapUntil("Полить", [] { return user().getUserFarmPointById(Bed)->watered; });
+    choose(World::sharedInstance()->translate("Полить"), BedPlace,
+           [] { return user().getUserFarmPointById(Bed)->watered; });
     wait(60);
-    person.waitFor("the harvest", [&] { return isIn("ready"); });
-    touchArea(BedPlace, "Gather");
-    person.tapExactly("Gather");
-    person.see("Вы получили");
+    choose("Gather", BedPlace, [this] { return person.sees("Вы получили"); });
     if (!countItems(Carrots, "bag")) throw std::runtime_error("he reaped no carrots");
     takePicture("harvest");
     person.tap("Закрыть");

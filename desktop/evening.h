@@ -47,7 +47,7 @@ private:
     void leaveAccount();
 
     void walkTo(const std::string& area, long id);
-    void touchArea(engine::Point point, const std::string& offer);
+    void choose(const std::string& offer, engine::Point place, const std::function<bool()>& isDone);
     void attackWolf();
     void endFight(const std::string& result, const std::function<void()>& beforeBlow);
     void leaveFight();

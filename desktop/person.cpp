@@ -110,15 +110,20 @@ void Person::tap(const std::string& text) { tapExactly(translate(text)); }
 
 void Person::tapExactly(const std::string& text) {
     const Node* found = nullptr;
-    waitFor(text, [&] { return !isBusy() && holdsStill(found = findText(text)); });
+    waitFor(text, [&] { return !isBusy() && holdsStill(found = findExactly(text)); });
     touch(found);
 }
 
-const Node* Person::findText(const std::string& text) const {
-    const std::string inCapitals = Utils::to_upper_copy(text);  // as some buttons have it
-    const auto isIt = [&](const std::string& shown) { return shown == text || shown == inCapitals; };
-    return findShown<const Node>(
-        scene(), [&](const Node& it) { return isInReach(it) && reads(it, isIt); }, true);
+const Node* Person::find(const std::string& text) const { return findExactly(translate(text)); }
+
+const Node* Person::findExactly(const std::string& text) const {
+    const auto find = [this](const std::string& wanted) {
+        const auto isIt = [&](const std::string& shown) { return shown == wanted; };
+        return findShown<const Node>(
+            scene(), [&](const Node& it) { return isInReach(it) && reads(it, isIt); }, true);
+    };
+    const Node* const found = find(text);
+    return found ? found : find(Utils::to_upper_copy(text));  // as some buttons have it
 }
 
 bool Person::isInReach(const Node& node) const {
@@ -134,7 +139,7 @@ bool Person::holdsStill(const Node* node) {
 }
 
 void Person::tapUntil(const std::string& text, const std::function<bool()>& isDone) {
-    tapUntil(text, [&] { return findText(translate(text)); }, isDone);
+    tapUntil(text, [&] { return find(text); }, isDone);
 }
 
 void Person::tapUntil(const std::string& what, const std::function<const Node*()>& find,

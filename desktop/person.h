@@ -41,6 +41,9 @@ public:
     /// Waits until the game has begun.
     void seeGame();
 
+    /// What he could tap; null when there is none.
+    const engine::Node* find(const std::string& text) const;
+    const engine::Node* findExactly(const std::string& text) const;
     void tap(const std::string& text);
     /// Also a server's text.
     void tapExactly(const std::string& text);
@@ -66,7 +69,6 @@ public:
     double timeSinceLastTouch() const;
 
 private:
-    const engine::Node* findText(const std::string& text) const;
     bool isInReach(const engine::Node& node) const;
     /// Since he last looked. What has just appeared may still find its place.
     bool holdsStill(const engine::Node* node);
