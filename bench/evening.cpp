@@ -1,7 +1,6 @@
-// Evenings of play, one after the other in one process: what a frame costs before the driver draws it, and what
-// is left behind. bench_evening [EVENINGS]
+// Evenings of play, one after the other in one process: what a frame costs the game's thread, and what is left
+// behind. bench_evening [EVENINGS]
 
-#include <GLES/gl.h>
 #include <malloc.h>
 
 #include <algorithm>
@@ -14,11 +13,6 @@
 
 #include "desktop/evening.h"
 #include "engine/texture.h"
-
-/// Nothing is rasterised: here the driver would do that on the processor.
-extern "C" void glClear(GLbitfield) {}
-extern "C" void glDrawArrays(GLenum, GLint, GLsizei) {}
-extern "C" void glDrawElements(GLenum, GLsizei, GLenum, const GLvoid*) {}
 
 namespace {
 
