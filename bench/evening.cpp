@@ -1,20 +1,64 @@
-// Evenings of play, one after the other in one process: what a frame costs the game's thread, and what is left
-// behind. bench_evening [EVENINGS]
+// Evenings of play, one after the other in one process: what a frame costs the game's thread, up to the swap, and
+// what is left behind. bench_evening [EVENINGS]
 
+#include <GLES/gl.h>
+#include <dlfcn.h>
 #include <malloc.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <iterator>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "desktop/evening.h"
+#include "engine/loop.h"
 #include "engine/texture.h"
 
 namespace {
+
+/// Here the driver draws on the processor. That time doesn't count.
+class DriverTime {
+public:
+    DriverTime() : begin(now()) {}
+    ~DriverTime() { sum += now() - begin; }
+
+    static double take() { return std::exchange(sum, 0); }
+
+private:
+    /// Milliseconds of this thread.
+    static double now() {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    }
+    static inline double sum = 0;
+    const double begin;
+};
+
+template <class... Arguments>
+void callDriver(const char* name, Arguments... arguments) {
+    const DriverTime time;
+    reinterpret_cast<void (*)(Arguments...)>(dlsym(RTLD_NEXT, name))(arguments...);
+}
+
+}  // namespace
+
+extern "C" void glClear(GLbitfield what) { callDriver("glClear", what); }
+extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count) {
+    callDriver("glDrawArrays", mode, first, count);
+}
+extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const GLvoid* indices) {
+    callDriver("glDrawElements", mode, count, type, indices);
+}
+
+namespace {
+
+void (*showFrame)() = nullptr;
 
 long countFiles() {
     using Files = std::filesystem::directory_iterator;
@@ -52,7 +96,13 @@ int main(int count, char** arguments) {
     try {
         desktop::Evening evening(options, "build/pictures/evenings", false);
         std::vector<double> frames;
-        evening.game().onFrame = [&](double milliseconds) { frames.push_back(milliseconds); };
+        evening.game().onFrame = [&](double milliseconds) {
+            frames.push_back(milliseconds - DriverTime::take());
+        };
+        showFrame = std::exchange(engine::Loop::shared().swap, [] {
+            const DriverTime time;
+            showFrame();
+        });
         for (int i = 1; i <= (count > 1 ? std::atoi(arguments[1]) : 1); ++i) {
             evening.play();
             report(i, frames);

@@ -159,7 +159,7 @@ void Evening::begin() {
     person.see("Забрать бонус");
     takePicture("bonus");
     person.tapUntil("Забрать бонус", [] { return !gui().window(MainGUI::Window::DailyBonus)->getIsOpen(); });
-    change(R"({"level": 5, "exp": 1000, "money": {"1": 100000, "2": 5000}})");
+    change(R"({"level": 5, "exp": 1000, "money": {"1": 10000000, "2": 5000}})");
     person.see("Продолжить");
     takePicture("grown");
     person.tapUntil("Продолжить", [] { return !gui().window(MainGUI::Window::Levelup)->getIsOpen(); });
@@ -439,6 +439,8 @@ void Evening::joinParty() {
     takePicture("invitation");
     person.tapUntil("Согласиться", [] { return user().checkParty(); });
     takePicture("party");
+    as("Quill", R"({"cmd": "dissolveParty"})");
+    person.waitFor("the party's end", [] { return !user().checkParty(); });
 }
 
 void Evening::joinQueue() {
