@@ -167,9 +167,7 @@ void Evening::begin() {
 }
 
 void Evening::takeQuest() {
-    person.tap("Персонажи");
-    takePicture("people");
-    person.tapExactly("Old Tomas");
+    chooseFrom("Персонажи", "Old Tomas", [this] { return person.seesExactly("A letter for the harbour"); });
     person.tapExactly("A letter for the harbour");
     person.seeExactly("You have honest boots.");
     takePicture("tomas");
@@ -182,13 +180,21 @@ void Evening::takeQuest() {
 
 void Evening::walkTo(const std::string& area, long id) {
     closeWindows();
-    person.tap("Переходы");
-    takePicture("ways");
-    person.tapExactly(area);
-    person.waitFor(area, [&] {
+    chooseFrom("Переходы", area, [&] {
         return gui().getMainAreaId() == id && !gui().window(MainGUI::Window::LoaderGear)->getIsOpen();
     });
     takePicture("area");
+}
+
+/// From one of the lists below the area; it closes when he misses.
+void Evening::chooseFrom(const std::string& list, const std::string& entry, const std::function<bool()>& isDone) {
+    bool isShown = false;
+    const auto find = [&] {
+        const Node* const found = person.findExactly(entry);
+        if (found && !std::exchange(isShown, true)) takePicture("list");
+        return found ? found : person.find(list);
+    };
+    person.tapUntil(entry, find, isDone);
 }
 
 // Fights
@@ -457,8 +463,7 @@ void Evening::handQuestIn() {
     takePicture("harbour");
     person.tapUntil("Продолжить", [this] { return !person.sees("Продолжить"); });
     change(R"({"exp": 1490})");
-    person.tapUntil("Персонажи", [this] { return person.sees("Harbour mistress Ilse"); });
-    person.tapUntil("Harbour mistress Ilse", [] { return user().getTaskVOById(Letter)->getFinish(); });
+    chooseFrom("Персонажи", "Harbour mistress Ilse", [] { return user().getTaskVOById(Letter)->getFinish(); });
     person.seeExactly("Mind the ropes.");
     takePicture("ilse");
     closeWindows();
