@@ -1,5 +1,5 @@
-// Evenings of play, one after the other in one process: what a frame costs the game's thread, up to the swap, and
-// what is left behind. bench_evening [EVENINGS]
+// Evenings of play, one after the other in one process: what a frame costs the game's thread up to the swap,
+// and what is left behind. bench_evening [EVENINGS]
 
 #include <GLES/gl.h>
 #include <dlfcn.h>
@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Here the driver draws on the processor. That time doesn't count.
+/// Here the driver draws on the processor, and keeps its textures in its memory. That time doesn't count.
 class DriverTime {
 public:
     DriverTime() : begin(now()) {}
@@ -55,6 +55,10 @@ extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count) {
 extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const GLvoid* indices) {
     callDriver("glDrawElements", mode, count, type, indices);
 }
+extern "C" void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsizei height,
+                             GLint border, GLenum format, GLenum type, const GLvoid* pixels) {
+    callDriver("glTexImage2D", target, level, inside, width, height, border, format, type, pixels);
+}
 
 namespace {
 
@@ -67,12 +71,12 @@ long countFiles() {
 
 void report(int evening, std::vector<double>& frames) {
     std::ranges::sort(frames);
-    const auto share = [&](double part) { return frames[size_t(part * double(frames.size() - 1))]; };
+    const auto heavy = frames.end() - std::ranges::upper_bound(frames, 8.);
     const struct mallinfo2 memory = mallinfo2();
     const auto& textures = engine::TextureStore::shared();
-    std::printf("%3d: %zu frames, median %.2f ms, 99.9 %% under %.2f ms, worst %.2f ms; "
+    std::printf("%3d: %zu frames, median %.2f ms, worst %.2f ms, %ld over 8 ms; "
                 "%zu KB in use, %d textures with %zu KB, %ld files\n",
-                evening, frames.size(), share(0.5), share(0.999), frames.back(),
+                evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy),
                 (memory.uordblks + memory.hblkhd) / 1024, textures.count(), textures.totalBytes() / 1024,
                 countFiles());
     std::fflush(stdout);
@@ -86,7 +90,10 @@ int main(int count, char** arguments) {
         "exec /usr/bin/python3 playground/server.py " PACKAGE_DIR " --language en --shards " + here;
     FILE* const server = popen(command.c_str(), "r");
     int port = 0;
-    if (!server || std::fscanf(server, "port %d", &port) != 1) return std::puts("the server doesn't start"), 1;
+    if (!server || std::fscanf(server, "port %d", &port) != 1) {
+        std::fputs("the server doesn't start\n", stderr);
+        return 1;
+    }
 
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     desktop::Options options;

@@ -187,7 +187,8 @@ void Evening::walkTo(const std::string& area, long id) {
 }
 
 /// From one of the lists below the area; it closes when he misses.
-void Evening::chooseFrom(const std::string& list, const std::string& entry, const std::function<bool()>& isDone) {
+void Evening::chooseFrom(const std::string& list, const std::string& entry,
+                         const std::function<bool()>& isDone) {
     bool isShown = false;
     const auto find = [&] {
         const Node* const found = person.findExactly(entry);

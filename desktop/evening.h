@@ -47,7 +47,8 @@ private:
     void leaveAccount();
 
     void walkTo(const std::string& area, long id);
-    void chooseFrom(const std::string& list, const std::string& entry, const std::function<bool()>& isDone);
+    void chooseFrom(const std::string& list, const std::string& entry,
+                    const std::function<bool()>& isDone);
     void choose(const std::string& offer, engine::Point place, const std::function<bool()>& isDone);
     void attackWolf();
     void endFight(const std::string& result, const std::function<void()>& beforeBlow);
