@@ -89,7 +89,7 @@ def portrait(look, tool=None):
         c.polygon([(70, 180), (180, 180), (212, 400), (38, 400)], cloth)
         c.polygon([(112, 180), (138, 180), (150, 400), (100, 400)], dark)
         for side in (-1, 1):
-            c.line([(125 + side * 52, 190), (125 + side * 78, 270), (125 + side * 44, 318)], 38, darker(cloth, 0.12))
+            c.line([(125 + side * 52, 190), (125 + side * 66, 270), (125 + side * 44, 318)], 38, darker(cloth, 0.12))
             c.ellipse(125 + side * 36, 322, 13, look.skin)
         c.ellipse(125, 186, 68, cloth, 30)
         c.rect(66, 262, 118, 15, WOOD, 5)
