@@ -15,6 +15,7 @@
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
 #include "game/events/records/queue_data.h"
@@ -29,10 +30,12 @@
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
+#include "game/screens/main/hud/button_panel.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
 #include "game/windows/character/vurodu/vurodu_avatar.h"
 #include "game/windows/economy/auction/lot_item.h"
+#include "game/windows/economy/store_cells.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_require_item_cell.h"
 #include "game/windows/quests/task_list.h"
@@ -71,8 +74,17 @@ const Node* findButton(const std::string& picture) {
     return look<GUISpriteButton>([&](const GUISpriteButton& it) { return it.getPath().ends_with(picture); });
 }
 
+/// Or the arrow that leads to it: on a low screen the menu scrolls.
 const Node* findMenuButton(int id) {
-    return look<GUIWidget>([&](const GUIWidget& it) { return it.getDelegateId() == id && it.getDelegate(); });
+    const auto isIt = [&](const GUIWidget& it) { return it.getDelegateId() == id && it.getDelegate(); };
+    if (const Node* const found = look<GUIWidget>(isIt)) return found;
+    const GUIButtonPanel* const menu = look<GUIButtonPanel>();
+    const GUIScrollItem* const item = menu ? menu->getScrollItemById(id) : nullptr;
+    if (!item) return nullptr;
+    const auto isBelow = [&](const GUIWidget& it) { return it.getWorldCenter().y < menu->getWorldCenter().y; };
+    return look<GUISpriteButton>([&](const GUISpriteButton& it) {
+        return it.getPath().ends_with("/main_scroll_btn.png") && isBelow(it) == isBelow(*item);
+    });
 }
 
 const Node* findCell(long itemTplId, const std::string& place) {
@@ -304,7 +316,10 @@ void Evening::lose() {
 
 void Evening::buyAndSell() {
     openWindow(MainGuiEventId::Store, MainGUI::Window::Store);
-    person.see("Watchman's greatsword");
+    const auto isOffered = [](const GUIStoreCell& it) { return !it.isFree(); };
+    person.waitFor("the offers", [&] { return look<GUIStoreCell>(isOffered) != nullptr; });
+    person.tapUntil("Watchman's greatsword", [] { return findButton("/scroll_button_small.png"); },
+                    [this] { return person.seesExactly("Watchman's greatsword"); });  // a page on, on a low screen
     takePicture("shop");
     person.tapExactly("Watchman's greatsword");
     person.see("Купить");
@@ -328,7 +343,7 @@ void Evening::trade() {
     change(R"({"items": {"254": 4}})");
     person.order("player?nick=Quill", R"({"money": {"1": 1000}})");
     person.tapUntil("Развернуть", [this] { return person.sees("Свернуть"); });
-    person.tapExactly("Quill");
+    choosePlayer("Quill");
     takePicture("quill");
     person.tap("Торговля");
     person.tap("Добавить предметы из рюкзака");
@@ -525,6 +540,19 @@ void Evening::openItem(long itemTplId) {
 void Evening::openCell(long itemTplId) {
     person.tapUntil("the thing", [=] { return findCell(itemTplId, "bag"); },
                     [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
+}
+
+/// From the players nearby: on a low screen he scrolls to them.
+void Evening::choosePlayer(const std::string& nick) {
+    const auto find = [&]() -> const Node* {
+        if (const Node* const found = person.findExactly(nick)) return found;
+        if (const GUIChatUsersList* const players = look<GUIChatUsersList>()) {
+            const engine::Point middle = players->getWorldCenter();
+            person.drag(middle, middle + engine::Point{0, 50});
+        }
+        return nullptr;
+    };
+    person.tapUntil(nick, find, [this] { return person.sees("Торговля"); });
 }
 
 std::string Evening::as(const std::string& nick, const std::string& command) {

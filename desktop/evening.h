@@ -58,6 +58,7 @@ private:
     void openWindow(int menuButton, MainGUI::Window window);
     void openItem(long itemTplId);
     void openCell(long itemTplId);
+    void choosePlayer(const std::string& nick);
     /// What another player does.
     std::string as(const std::string& nick, const std::string& command);
     void change(const std::string& how);

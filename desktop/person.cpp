@@ -14,6 +14,7 @@
 #include "game/core/utils.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -132,6 +133,21 @@ bool Person::isInReach(const Node& node) const {
     return at.x >= 0 && at.y >= 0 && at.x < options.width && at.y < options.height;
 }
 
+bool Person::bringIntoSight(const Node& node) {
+    const engine::Size size = node.getContentSize();
+    const float y = node.toWorld({size.width / 2, size.height / 2}).y;
+    for (const Node* it = node.parent(); it; it = it->parent()) {
+        const auto* const list = dynamic_cast<const GUIListPanel*>(it);
+        if (!list) continue;
+        const engine::Point middle = list->getWorldCenter();
+        const float half = float(list->getHeight()) / 2;
+        if (std::abs(y - middle.y) < half) continue;
+        drag(middle, middle + engine::Point{0, y < middle.y ? half : -half});
+        return false;
+    }
+    return true;
+}
+
 bool Person::holdsStill(const Node* node) {
     const engine::Point before = lastSeen;
     lastSeen = node ? node->toWorld({}) : engine::Point{-1, -1};
@@ -150,7 +166,7 @@ void Person::tapUntil(const std::string& what, const std::function<const Node*()
         if (isDone()) return true;
         if (isBusy() || (hasTried && timeSinceLastTouch() < BetweenTries)) return false;
         const Node* const found = find();
-        if (!holdsStill(found)) return false;
+        if (!holdsStill(found) || !bringIntoSight(*found)) return false;
         touch(found);
         hasTried = true;
         return isDone();
@@ -200,6 +216,23 @@ void Person::touch(engine::Point world) {
     lastTouch = Clock::now();
     host->frame();
     host->frame();  // the widget's owner hears of it now
+}
+
+void Person::drag(engine::Point from, engine::Point to) {
+    constexpr int Steps = 8;
+    const auto move = [](engine::TouchPhase phase, engine::Point world) {
+        const engine::Point at = Screen::shared().toView(world);
+        Screen::shared().touch(phase, 0, at.x, at.y);
+    };
+    move(engine::TouchPhase::Began, from);
+    for (int i = 1; i <= Steps; ++i) {
+        host->frame();
+        move(engine::TouchPhase::Moved, from + (to - from) * (float(i) / Steps));
+    }
+    play(0.3);
+    move(engine::TouchPhase::Ended, to);
+    lastTouch = Clock::now();
+    host->frame();
 }
 
 double Person::timeSinceLastTouch() const {

@@ -53,6 +53,8 @@ public:
                   const std::function<bool()>& isDone);
     void touch(const engine::Node* node);
     void touch(engine::Point world);
+    /// The finger rests before it lifts, so that nothing rolls on.
+    void drag(engine::Point from, engine::Point to);
     void type(const std::string& placeholder, const std::string& text);
     void closeAlert();
     /// With its first button.
@@ -70,6 +72,8 @@ public:
 
 private:
     bool isInReach(const engine::Node& node) const;
+    /// Drags the list that it lies in, if need be; false while it moves.
+    bool bringIntoSight(const engine::Node& node);
     /// Since he last looked. What has just appeared may still find its place.
     bool holdsStill(const engine::Node* node);
 
