@@ -19,7 +19,6 @@ HITS = {
 
 TITLES = {
     "bestEquipment": ("Лучшая экипировка", "Best equipment", "Beste Ausrüstung"),
-    "bigCongratulationTitle": ("Поздравляем!", "Congratulations!", "Glückwunsch!"),
     "dailyBonusText": ("Ежедневный бонус", "Daily bonus", "Tagesbonus"),
     "drawText": ("Ничья", "Draw", "Unentschieden"),
     "levelUp": ("Новый уровень!", "Level up!", "Neue Stufe!"),
@@ -33,6 +32,7 @@ TITLES = {
     "youWinText2": ("Победа!", "Victory!", "Sieg!"),
 }
 
+CONGRATULATION = ("Поздравляем!", "Congratulations!", "Glückwunsch!")
 SIGN_IN = {"fb_auth": ("Войти", "Log in", "Anmelden"), "fb_reg": ("Регистрация", "Sign up", "Registrieren")}
 SERVER = ("Мобильный", "Mobile", "Mobil")
 
@@ -62,6 +62,8 @@ def pictures(language):
     i = LANGUAGES.index(language)
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32)) for name, texts in TITLES.items()}
+    recipes["gui/bigCongratulationTitle"] = picture(464, 70, ribbon((166, 42, 34), 22),
+                                                    words(CONGRATULATION[i], 32, GOLD, y=0.4))
     recipes |= {f"login/{name}": picture(170, 44, social_button(texts[i])) for name, texts in SIGN_IN.items()}
     recipes["login/logo_server_vurodu"] = picture(220, 90, ribbon((122, 40, 34)),
                                                   mark(t.dragon, x=0.2, y=0.42, share=0.7),
