@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "game/area/screen/main_area_frame.h"
+#include "game/area/travel/area_links.h"
 #include "game/area/travel/paid_route.h"
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/gui/lists/list_panel.h"
 #include "tests/area/area_stage.h"
 
@@ -48,6 +51,19 @@ TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
     stage.arrive(AreaStage::Moor);
     stage.tap("Переходы");
     EXPECT_THAT(stage.texts(), Not(Contains("Slate Harbour"))) << "he has only just arrived";
+}
+
+TEST_F(Travel, ATabListsItsOwnAlsoWhenTheWaysHaveJustChanged) {
+    stage.arrive(AreaStage::Harbour);
+    stage.settleDown();
+    auto* const links = stage.find<GUIAreaLinks>();
+    auto* const people =
+        stage.find<GUIAreaLinksButton>([](GUIAreaLinksButton& it) { return it.getGroup() == "npc"; });
+    Model::sharedInstance()->dispatchEvent(EvtAreaLinksChanged, {{"areaLinks", stage.user().areaLinks}});
+    links->onWidgetAction(people, 0, GUIWidget::Click, 0);
+    stage.frame();
+    EXPECT_THAT(stage.texts(), Contains("Harbour mistress Ilse"));
+    EXPECT_THAT(stage.texts(), Not(Contains("The strongroom")));
 }
 
 TEST(TravelOnASmallScreen, AllWaysCanBeReached) {

@@ -68,12 +68,15 @@ void GUIAreaLinks::onNews(Evt evt, const EventParams&) {
 }
 
 void GUIAreaLinks::fill() {
-    const auto& links = World::sharedInstance()->user()->areaLinks;
-    if (std::exchange(hasNewLinks, false)) panel->initWithLinks(links);
-    panel->refreshFollow(links);
+    listNewLinks();
+    panel->refreshFollow(World::sharedInstance()->user()->areaLinks);
     hilightButtons();
     for (GUIAreaLinksButton* const tab : {npcTab, storeTab})
         tab->setIsEnabled(panel->getLinksCount(tab->getGroup()) > 0);
+}
+
+void GUIAreaLinks::listNewLinks() {
+    if (std::exchange(hasNewLinks, false)) panel->initWithLinks(World::sharedInstance()->user()->areaLinks);
 }
 
 void GUIAreaLinks::hilightButtons() {
@@ -95,6 +98,7 @@ void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {
     selectWidget(tab);
     MainGUI& screen = *World::sharedInstance()->gui();
     const int bottom = getHeight() - 4, top = screen.getHeight() - screen.getTopPanelHeight();
+    listNewLinks();  // they may have come in this very frame
     panel->openWithFilter(tab->getGroup(), top - int(toWorld({0, float(bottom)}).y));
     panel->setPosition(tab->getLeft() + tab->getWidth() / 2, bottom, Place::CentreX | Place::Bottom);
     screen.closeAutoWidgetsExcept(nullptr);

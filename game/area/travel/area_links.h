@@ -34,6 +34,7 @@ public:
 private:
     void fill() override;
     void onNews(Evt evt, const EventParams& params) override;
+    void listNewLinks();
     void hilightButtons();
     void openTab(GUIAreaLinksButton* tab);
 
