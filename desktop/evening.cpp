@@ -345,7 +345,7 @@ void Evening::trade() {
     person.tapUntil("Развернуть", [this] { return person.sees("Свернуть"); });
     choosePlayer("Quill");
     takePicture("quill");
-    person.tap("Торговля");
+    person.tap("Торговать");
     person.tap("Добавить предметы из рюкзака");
     takePicture("to-trade");
     openCell(Ore);
@@ -552,7 +552,7 @@ void Evening::choosePlayer(const std::string& nick) {
         }
         return nullptr;
     };
-    person.tapUntil(nick, find, [this] { return person.sees("Торговля"); });
+    person.tapUntil(nick, find, [this] { return person.sees("Торговать"); });
 }
 
 std::string Evening::as(const std::string& nick, const std::string& command) {
