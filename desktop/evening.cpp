@@ -59,7 +59,6 @@ enum Articles : long {
 };
 enum Ways : long { ToWolf = 15 };
 constexpr long Letter = 2, Bed = 4, Ring = 1, DragonPage = 1, FirePage = 2, ShortSword = 2;
-constexpr engine::Point BedPlace{300, -535};
 
 UserVO& user() { return *World::sharedInstance()->user(); }
 MainGUI& gui() { return *World::sharedInstance()->gui(); }
@@ -213,33 +212,30 @@ void Evening::chooseFrom(const std::string& list, const std::string& entry,
 // Fights
 
 /// Chooses what a place of the area's map offers.
-void Evening::choose(const std::string& offer, engine::Point place, const std::function<bool()>& isDone) {
-    double pause = 0;  // a second touch would close what the first one opened
-    const auto find = [&]() -> const Node* {
-        if (const Node* const found = person.findExactly(offer)) return found;
-        if (person.timeSinceLastTouch() > pause)
-            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(place));
-        pause = 3;
-        return nullptr;
-    };
+void Evening::choose(const std::string& offer, const std::function<engine::Point()>& findPlace,
+                     const std::function<bool()>& isDone) {
     bool isShown = false;
-    person.tapUntil(offer, [&] {
-        const Node* const found = find();
+    double pause = 0;  // a second touch would close what the first one opened
+    const auto find = [&] {
+        const Node* const found = person.findExactly(offer);
         if (found && !std::exchange(isShown, true)) takePicture("offer");
+        if (!found && person.timeSinceLastTouch() > pause) {
+            person.touch(getMainArea()->getAreaMapIntrusivePtr()->toWorld(findPlace()));
+            pause = 3;
+        }
         return found;
-    }, isDone);
+    };
+    person.tapUntil(offer, find, isDone);
 }
 
 void Evening::attackWolf() {
     closeWindows();
-    AreaMap& map = *getMainArea()->getAreaMapIntrusivePtr();
-    const BotObject2* wolf = nullptr;
-    person.waitFor("the wolf", [&] {
-        wolf = map.getBotByAreaLinkId(ToWolf, Moor);
-        return wolf && !wolf->isLoading();
-    });
-    choose(World::sharedInstance()->translate("Напасть"), wolf->getPosition() + engine::Point{0, 20},
-           [] { return gui().isFightMode(); });
+    const auto findWolf = [] {
+        return getMainArea()->getAreaMapIntrusivePtr()->getBotByAreaLinkId(ToWolf, Moor);
+    };
+    person.waitFor("the wolf", [&] { return findWolf() && !findWolf()->isLoading(); });
+    choose(World::sharedInstance()->translate("Напасть"),
+           [&] { return findWolf()->getPosition() + engine::Point{0, 20}; }, [] { return gui().isFightMode(); });
 }
 
 /// He strikes until it is over. beforeBlow: what the server does for an early end.
@@ -414,15 +410,16 @@ void Evening::sowAndReap() {
         const UserFarmPointVO* const bed = user().getUserFarmPointById(Bed);
         return bed && bed->state == World::sharedInstance()->getEnum("farmPointState", state);
     };
+    const auto findBed = [] { return engine::Point{300, -535}; };
     const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
-    choose("Sow", BedPlace, findSeeds);
+    choose("Sow", findBed, findSeeds);
     person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });
     takePicture("sown");
     wait(21);
-    choose(World::sharedInstance()->translate("Полить"), BedPlace,
+    choose(World::sharedInstance()->translate("Полить"), findBed,
            [] { return user().getUserFarmPointById(Bed)->watered; });
     wait(60);
-    choose("Gather", BedPlace, [this] { return person.sees("Вы получили"); });
+    choose("Gather", findBed, [this] { return person.sees("Вы получили"); });
     if (!countItems(Carrots, "bag")) throw std::runtime_error("he reaped no carrots");
     takePicture("harvest");
     person.tap("Закрыть");

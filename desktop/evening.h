@@ -49,7 +49,8 @@ private:
     void walkTo(const std::string& area, long id);
     void chooseFrom(const std::string& list, const std::string& entry,
                     const std::function<bool()>& isDone);
-    void choose(const std::string& offer, engine::Point place, const std::function<bool()>& isDone);
+    void choose(const std::string& offer, const std::function<engine::Point()>& findPlace,
+                const std::function<bool()>& isDone);
     void attackWolf();
     void endFight(const std::string& result, const std::function<void()>& beforeBlow);
     void leaveFight();

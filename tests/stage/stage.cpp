@@ -27,7 +27,6 @@ void openWindow(int width, int height) {
     if (window && window->isCurrent() && window->width() == width && window->height() == height) return;
     if (window) TextureStore::shared().keepPixels();
     window.reset();
-    setenv("LP_NUM_THREADS", "0", 1);  // several tests run at once
     window = std::make_unique<desktop::Window>(width, height, true);
     TextureStore::shared().reloadAll();  // also what a host of this process has left
 }
