@@ -8,8 +8,11 @@
 #include "desktop/tour.h"
 #include "game/app/world.h"
 #include "game/core/amf.h"
+#include "game/gui/widgets/sprite.h"
+#include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
 #include "game/screens/login/frame.h"
+#include "game/screens/login/server_key.h"
 #include "game/screens/main/main_gui.h"
 #include "paths.h"
 #include "tests/stage/game_stage.h"
@@ -69,6 +72,23 @@ core::Amf makeSavedLogin(long version, const std::string& email) {
 }
 
 }  // namespace
+
+TEST(LoginNames, OfFactionsAndServersComeWithPictures) {
+    using namespace Modules::Login;
+    const GameStage stage;
+    for (const Kind kind : {Kind::Korim, Kind::Brenn}) {
+        EXPECT_THAT(kindText(kind), HasSubstr(kindShortText(kind)));
+        EXPECT_GT(GUISprite::spriteWithName(kindIcon(kind))->getWidth(), 0);
+        for (const std::string& skin : {kindButtonBigTileset(kind), kindButtonBigLightTileset(kind)})
+            EXPECT_GT(Tileset::tilesetWithPattern(0, skin)->getTilesetHeight(), 0);
+    }
+    EXPECT_EQ(localizedServerName(ServerKey::European), "европейский сервер");
+    EXPECT_THAT(localizedServerImage(ServerKey::European), HasSubstr("/login/logo_server_"));
+
+    const long newer = 7;  // what this client doesn't know yet
+    EXPECT_EQ(kindText(Kind(newer)) + kindIcon(Kind(newer)) + kindButtonBigTileset(Kind(newer)), "");
+    EXPECT_EQ(localizedServerName(ServerKey(newer)) + localizedServerImage(ServerKey(newer)), "");
+}
 
 TEST_F(Login, EachPageLeadsOnUntilTheGame) {
     desktop::Tour tour(options(), SOURCE_DIR "/build/pictures/checked");

@@ -1,15 +1,37 @@
 #include "game/screens/login/hero.h"
 
 #include "game/core/services.h"
+#include "game/gui/kit/look.h"
+
+namespace Skin = Gui::Default::Tileset::Login;
 
 namespace Modules::Login {
 
-std::string kindShortText(Kind kind) {
-    switch (kind) {
-        case Kind::Korim: return TRANSLATE("Корим");
-        case Kind::Brenn: return TRANSLATE("Бренн");
-        default: return {};
-    }
+namespace {
+
+std::string choose(Kind kind, const std::string& korim, const std::string& brenn) {
+    return kind == Kind::Korim ? korim : kind == Kind::Brenn ? brenn : "";
+}
+
+}  // namespace
+
+std::string kindText(Kind kind) {
+    return choose(kind, TRANSLATE("Империя Корим"), TRANSLATE("Империя Бренн"));
+}
+
+std::string kindShortText(Kind kind) { return choose(kind, TRANSLATE("Корим"), TRANSLATE("Бренн")); }
+
+std::string kindIcon(Kind kind) {
+    return choose(kind, "static/data/gui/login/big_icon_korim.png",
+                  "static/data/gui/login/big_icon_brenn.png");
+}
+
+std::string kindButtonBigTileset(Kind kind) {
+    return choose(kind, Skin::buttonBigRed(), Skin::buttonBigBlue());
+}
+
+std::string kindButtonBigLightTileset(Kind kind) {
+    return choose(kind, Skin::buttonBigLightRed(), Skin::buttonBigLightBlue());
 }
 
 engine::Rgb kindColor(Kind kind) {

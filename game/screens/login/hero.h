@@ -11,9 +11,14 @@ namespace Modules::Login {
 enum class Kind : long { None, Korim, Brenn };
 enum class Gender : long { None, Man, Woman };
 
-// Texts are translated, and empty for None.
+// Texts are translated. Like the pictures, they are empty for None.
+std::string kindText(Kind kind);
 std::string kindShortText(Kind kind);
+std::string kindIcon(Kind kind);
 engine::Rgb kindColor(Kind kind);
+// Skins of a large button in the faction's colour.
+std::string kindButtonBigTileset(Kind kind);
+std::string kindButtonBigLightTileset(Kind kind);
 /// An adjective, for a field "gender".
 std::string genderText(Gender gender);
 /// A noun.
