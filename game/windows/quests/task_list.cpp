@@ -40,6 +40,8 @@ GUITaskListItem::GUITaskListItem(long taskId)
     setSoundForAction(Click, "button.mp3");
 }
 
+void GUITaskListItem::refreshTask() { icon->refreshTask(); }
+
 void GUITaskListItem::refreshTaskHints() {
     if (const TaskVO* const task = player().getTaskVOById(getTaskId())) {
         // The last one that is shown counts.
@@ -48,7 +50,7 @@ void GUITaskListItem::refreshTaskHints() {
         if (task->getFinish())
             showPointer("taskCompleteIcon.png", TRANSLATE("Задание выполнено"), "vesko_task_complete.mp3");
     }
-    icon->refreshTask();
+    refreshTask();
 }
 
 void GUITaskListItem::refreshGoalHints(long goalId) {
@@ -114,6 +116,9 @@ bool GUITaskList::sortFunc(const TaskVO& a, const TaskVO& b) {
 }
 
 void GUITaskList::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtTasksChanged) {
+        for (const auto& [id, row] : rows) row->refreshTask();
+    }
     if (evt == EvtTaskChanged) changedTasks.insert(eventParam<long>(params, "taskId"));
     if (evt == EvtTaskGoalChanged) changedGoals.insert(eventParam<long>(params, "goalId"));
 }

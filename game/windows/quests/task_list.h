@@ -18,6 +18,8 @@ public:
     explicit GUITaskListItem(long taskId);
 
     long getTaskId() const { return getId(); }
+    /// The mark shows how the quest stands now.
+    void refreshTask();
     void refreshTaskHints();
     void refreshGoalHints(long goalId);
     /// sound: empty for none.

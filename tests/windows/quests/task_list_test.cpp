@@ -8,6 +8,8 @@
 #include "tests/stage/game_stage.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -42,6 +44,17 @@ TEST_F(TaskList, WhatMattersNowStandsOnTopAndItsNewsAreTold) {
     stage.hear("taskInfo", {{"taskId", 3}, {"finished", true}});
     EXPECT_EQ(shown().size(), 2u) << "a quest that is done has left";
     EXPECT_EQ(tracker().getContent()->getWidgetById(2), row) << "the others keep their marks";
+}
+
+/// The player's whole state comes again, while the screen stays.
+TEST_F(TaskList, AfterALostLineTheMarksTellHowTheQuestsStandNow) {
+    const auto enterWith = [this](GameStage::Row quest) {
+        quest["taskId"] = 2;
+        stage.hear("userInfo", {{"tasks", rows({{"active", rows({{"2", rows(quest)}})}})}});
+        return stage.texts(tracker().getContent());
+    };
+    EXPECT_THAT(enterWith({}), IsEmpty());
+    EXPECT_THAT(enterWith({{"expireTime", stage.clock + 90}}), ElementsAre(HasSubstr("1")));
 }
 
 }  // namespace

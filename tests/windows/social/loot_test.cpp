@@ -25,11 +25,11 @@ protected:
         stage.sent();
     }
 
-    void found(Mode mode, bool leads) {
+    void found(Mode mode, bool leads, int level = 5) {
         std::map<std::string, core::Amf> members;
         for (const std::string nick : {"Rowan", "Fern", "Flint"})
             members[std::to_string(members.size() + 1)] =
-                rows({{"nick", nick}, {"level", 5}, {"leader", (nick == "Rowan") == leads}});
+                rows({{"nick", nick}, {"level", level}, {"leader", (nick == "Rowan") == leads}});
         stage.hear("partyInfo", {{"id", "p1"}, {"dropMode", mode}, {"members", rows(members)}});
     }
     void drop(const std::string& id, long itemTplId, const std::string& mode, long count = 1, long vote = 0) {
@@ -86,6 +86,16 @@ TEST_F(PartyLoot, TheLeaderHandsItOut) {
     stage.tap("Распределить");
     EXPECT_THAT(stage.sent(), ElementsAre("dropToPartyMember cnt=2 itemId=7 nick=Fern"));
     EXPECT_FALSE(distribution.getIsOpen());
+}
+
+TEST_F(PartyLoot, ItsReceiversAreShownAsTheyAreNow) {
+    for (const int level : {5, 6}) {
+        found(Leader, true, level);
+        drop("7", Bread, "2");
+        stage.tap("Выбрать получателя предмета");
+        EXPECT_THAT(stage.texts(&popup), Contains(HasSubstr(std::to_string(level))));
+        popup.close();
+    }
 }
 
 TEST_F(PartyLoot, WhatHasGoneCantBeGiven) {

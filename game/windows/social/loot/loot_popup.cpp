@@ -58,6 +58,7 @@ GUILootPopup::GUILootPopup() : arrow(column()), membersFrame(column()), members(
 void GUILootPopup::openFor(const std::string& partyItemId, const GUIWidget& row) {
     itemId = partyItemId;
     pointsAt = row.toWorld({float(row.getWidth()), float(row.getHeight() / 2)});
+    members.clear();  // their levels may have changed since
     refresh();
     open();
 }
