@@ -26,3 +26,13 @@ void VeskoAchievments::onReputationAchievment(long id) const {
 void VeskoAchievments::onCollectionAchievment(long id) const {
     report(World::sharedInstance()->collections, id);
 }
+
+void VeskoAchievments::makeReports() {
+    for (auto& [name, state] : reports) {
+        if (state == Known) state = Reporting;
+    }
+}
+
+void VeskoAchievments::reportFinish(const std::string& name, bool success) {
+    reports[name] = success ? Reported : Failed;
+}

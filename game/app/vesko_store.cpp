@@ -64,12 +64,12 @@ void VeskoStore::beginTransactions() { Jvm::callVoid(Activity, "restorePurchases
 void VeskoStore::addTransaction(const std::string& transactionId, const std::string& signature,
                                 bool succeeded) {
     const auto [entry, isNew] = transactions.try_emplace(transactionId);
-    Transaction& transaction = entry->second;
-    if (transaction.state == State::Completed) return;
+    PaymentTransaction& transaction = entry->second;
+    if (transaction.state == PaymentTransaction::Completed) return;
     // Purchases of earlier days are reported in between; the text of each names its product.
     if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos)
         transaction.productId = std::exchange(askedProduct, {});
-    transaction.state = succeeded ? State::Validating : State::Failed;
+    transaction.state = succeeded ? PaymentTransaction::Validating : PaymentTransaction::Failed;
     if (succeeded) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);
 }
@@ -77,24 +77,43 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
 void VeskoStore::onValidateResult(const core::Amf& answer) {
     const std::string status = answer["status"], id = answer["transactionId"];
     const auto transaction = transactions.find(id);
-    if (transaction == transactions.end() || transaction->second.state != State::Validating) return;
+    if (transaction == transactions.end() || transaction->second.state != PaymentTransaction::Validating) return;
     if (status == "ok") {
-        transaction->second.state = State::Completed;
+        transaction->second.state = PaymentTransaction::Completed;
         if (World::sharedInstance()->iosPayments.get(transaction->second.productId))
             VeskoPlatforms::payment();
         Jvm::callVoid(Activity, "onValidatePurchase", TakesText, id);
     } else {
-        transaction->second.state = State::NotValid;
+        transaction->second.state = PaymentTransaction::NotValid;
     }
     announceState(id);
 }
 
-bool VeskoStore::isTransactionComplete(const std::string& transactionId) const {
+const PaymentTransaction* VeskoStore::getTransaction(const std::string& transactionId) const {
     const auto transaction = transactions.find(transactionId);
-    return transaction != transactions.end() && transaction->second.state == State::Completed;
+    return transaction == transactions.end() ? nullptr : &transaction->second;
+}
+
+bool VeskoStore::isTransactionComplete(const std::string& transactionId) const {
+    const PaymentTransaction* const transaction = getTransaction(transactionId);
+    return transaction && transaction->state == PaymentTransaction::Completed;
 }
 
 std::string VeskoStore::getProductIdByTransactionId(const std::string& transactionId) const {
-    const auto transaction = transactions.find(transactionId);
-    return transaction == transactions.end() ? "" : transaction->second.productId;
+    const PaymentTransaction* const transaction = getTransaction(transactionId);
+    return transaction ? transaction->productId : "";
+}
+
+std::string PaymentTransaction::getStringStatus() const {
+    switch (state) {
+        case Unknown: return "Unknow";
+        case Processing: return "AppStore: processing...";
+        case Failed: return "AppStore: failed";
+        case Canceled: return "AppStore: canceled";
+        case Purchased: return "AppStore: purchased";
+        case Validating: return "Validating...";
+        case Completed: return "Comleted";
+        case NotValid: return "Not valid";
+    }
+    return {};
 }

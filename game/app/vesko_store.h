@@ -4,10 +4,22 @@
 #include <string>
 #include <vector>
 
-
 namespace core {
 class Amf;
 }
+
+/// A purchase as the player's device and the game server know it.
+struct PaymentTransaction {
+    /// This device tells nothing of a purchase before it is paid or has failed.
+    enum State { Unknown, Processing, Failed, Canceled, Purchased, Validating, Completed, NotValid };
+
+    State state = Failed;
+    /// Empty for a purchase of an earlier start of the game.
+    std::string productId;
+
+    /// For the player to read.
+    std::string getStringStatus() const;
+};
 
 /// Purchases for real money. The activity sells; the game server checks each purchase and credits it. What
 /// happens is announced by EvtProductsLoaded and EvtPurchaseState.
@@ -27,6 +39,8 @@ public:
     void beginTransactions();
 
     // A transaction is known by the text that describes its purchase.
+    /// Null when there is none.
+    const PaymentTransaction* getTransaction(const std::string& transactionId) const;
     bool isTransactionComplete(const std::string& transactionId) const;
     /// Empty for a purchase of an earlier start of the game.
     std::string getProductIdByTransactionId(const std::string& transactionId) const;
@@ -38,14 +52,8 @@ public:
     void onValidateResult(const core::Amf& answer);
 
 private:
-    enum class State { Failed, Validating, Completed, NotValid };
-    struct Transaction {
-        State state = State::Failed;
-        std::string productId;
-    };
-
     std::map<std::string, std::string> prices;  // by product
-    std::map<std::string, Transaction> transactions;
+    std::map<std::string, PaymentTransaction> transactions;
     /// The activity doesn't say what was bought.
     std::string askedProduct;
 };

@@ -37,6 +37,8 @@ public:
     /// Also while the player types.
     bool isChatOpen() const override;
     void setChatHeights(int least, int most) override;
+    int getChatMinHeight() const { return chatMinHeight; }
+    int getChatMaxHeight() const { return chatMaxHeight; }
     void setCanMinimize(bool can) override;
 
     // Tabs.

@@ -61,6 +61,25 @@ TEST_F(Downloads, AreAskedForAgainWhenTheirCopyIsGoneOrDamaged) {
     EXPECT_THAT(read(man), Optional("mended"s));
 }
 
+TEST_F(Downloads, CanAllBeRemovedAndNothingElse) {
+    publish("figures/man.tar", "man");
+    publish("figures/dog.tar", "dog");
+    read(man);
+    settle();
+    write("cache/authentication.amf", "login");
+    write("shared/notes", "someone else's");
+    std::vector<std::string> others = filesOnDisk("");
+    std::erase(others, stored().at(0));
+    read("figures/dog.tar?ux=1");  // it is being written
+    files().removeAllDownloadedResources();
+    settle();
+    EXPECT_THAT(filesOnDisk(""), testing::UnorderedElementsAreArray(others));
+
+    requests();
+    EXPECT_THAT(read(man), Optional("man"s));
+    EXPECT_THAT(requestedFiles(), ElementsAre("figures/man.tar"));
+}
+
 TEST_F(Downloads, ThatAreCutInTheMiddleAreNotStored) {
     publish("figures/man.tar", std::string(100'000, 'x'));
     server.control("drop?kind=file&times=3");

@@ -82,6 +82,16 @@ TEST_F(LoadingQueue, RunsStepAfterStepAndShowsHowFarItIs) {
     EXPECT_EQ(queue.getTotalLoadPercent(), 100u);
 }
 
+TEST_F(LoadingQueue, TakesTheFilesOfAFolder) {
+    for (const char* name : {"atlas/a.png", "atlas/a@2x.png", "atlas/b.plist", "atlas/old/c.png", "atlas2/d"})
+        file(name, "");
+    Step all(story, "all", {});
+    all.addFileNamesFromDirectory("static/atlas");
+    all.addFileNamesFromDirectory("static/nowhere");
+    EXPECT_THAT(all.getFileNames(), ElementsAre("static/atlas/a.png", "static/atlas/b.plist"));
+    EXPECT_EQ(all.getTotalFilesCount(), 2u);
+}
+
 TEST_F(LoadingQueue, EndsWhateverHappensToAFile) {
     load({step("step", {"", "static/gone", "static/odd?", file("poison", "poison"), file("a", "A")})});
     EXPECT_THAT(story, testing::UnorderedElementsAre("no ", "no static/gone", "no static/odd?",

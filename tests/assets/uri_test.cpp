@@ -4,6 +4,7 @@
 
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
+#include "game/core/amf.h"
 #include "paths.h"
 
 namespace {
@@ -58,4 +59,24 @@ TEST_F(Addresses, OfLocalFilesLeadToTheDisk) {
     EXPECT_EQ(URI("cache/a?ux=1", "", URI::localDomainWritable()).fullPath(), "/writable/cache/a?ux=1");
     EXPECT_EQ(URI("figures/man.tar").fullPath(), "");
     EXPECT_FALSE(URI("figures/man.tar").doesExist());
+}
+
+TEST_F(Addresses, TellPicturesFromOtherFiles) {
+    const struct {
+        const char* name;
+        bool isImage, isMobile;
+    } cases[] = {
+        {"shared/images/smiles/grin.png?ux=1", true, true},
+        {"/shared/images/smiles/grin.png", true, false},
+        {"static/data/arena.c4bpp.pvr.ccz", true, false},
+        {"shared/images/hat.jpg", true, false},
+        {"figures/man.tar?ux=1.png", false, false},
+        {"", false, false},
+    };
+    for (const auto& [name, isImage, isMobile] : cases) {
+        const URI uri(name);
+        EXPECT_EQ(uri.isImage(), isImage) << name;
+        EXPECT_EQ(URI::isMobileUrl(name), isMobile) << name;
+        EXPECT_EQ(URI(uri.asAmf()), uri) << name;
+    }
 }

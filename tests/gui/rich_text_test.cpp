@@ -116,6 +116,18 @@ TEST_F(RichText, WrapsWordsAndAlignsThem) {
     EXPECT_EQ(view->getHeight(), view->getWidget(0)->getHeight());
 }
 
+TEST_F(RichText, WrapsAgainInAnotherWidth) {
+    view->setText("one two three four five six seven eight nine");
+    const int height = view->getHeight();
+    view->setWidth(100);
+    view->updateLines();
+    EXPECT_GT(view->getHeight(), height);
+    for (const GUILabel* word : words()) EXPECT_LE(word->toWorld({}).x + word->getWidth(), 100);
+    view->setWidth(200);
+    view->updateLines();
+    EXPECT_EQ(view->getHeight(), height);
+}
+
 TEST_F(RichText, TagsStyleTheirOwnTextOnly) {
     const engine::Rgb green{0, 255, 0}, red{255, 0, 0}, black{0, 0, 0};
     TextDecoration style;

@@ -204,3 +204,13 @@ bool BattleSprite::isIntersectSprites(const Point& point) const {
     const Point feet = canvas ? body->getPosition() - FeetInCanvas + Feet : body->getPosition();
     return body->isOnPicture(toLocal(point) - feet);
 }
+
+bool BattleSprite::isIntersectNode(const engine::Node* node, const Point& point) {
+    if (!node) return false;
+    const engine::Size& size = node->getContentSize();
+    const Point origin = node->toWorld({}), corner = node->toWorld({size.width, size.height});
+    const auto isBetween = [](float value, float a, float b) {
+        return value >= std::min(a, b) && value <= std::max(a, b);
+    };
+    return isBetween(point.x, origin.x, corner.x) && isBetween(point.y, origin.y, corner.y);
+}

@@ -77,6 +77,8 @@ public:
     void setFramesOffset(int x, int y);
     /// Whether a point of the scene lies on one of its pictures.
     bool isIntersectSprites(const engine::Point& point) const;
+    /// Whether it lies on a node, also on a mirrored one; never on none.
+    static bool isIntersectNode(const engine::Node* node, const engine::Point& point);
 
     /// Called by the owner in every frame.
     void update(float dt) override;

@@ -2,10 +2,19 @@
 
 #include <algorithm>
 
+#include "engine/files.h"
+
 unsigned LoadItemInterface::addFileName(const std::string& name) {
     fileNames.insert(name);
     total = static_cast<unsigned>(fileNames.size());
     return total;
+}
+
+void LoadItemInterface::addFileNamesFromDirectory(const std::string& folder) {
+    for (const std::string& name : engine::Files::filesBelow(folder + "/")) {
+        const bool isDeeper = name.find('/') != std::string::npos;
+        if (!isDeeper && name.find("@2x") == std::string::npos) addFileName(folder + "/" + name);
+    }
 }
 
 void LoadItemInterface::onFileReceived(const std::string& name, engine::Data*, bool) { countFile(name); }

@@ -31,6 +31,8 @@ public:
 
     /// Answers how many there are now.
     unsigned addFileName(const std::string& name);
+    /// The files directly in a folder of the package. Their twins at double size come in their place.
+    void addFileNamesFromDirectory(const std::string& folder);
 
     /// Whether the file is still awaited.
     bool inFileNames(const std::string& name) const { return fileNames.contains(name); }

@@ -194,6 +194,15 @@ void Cache::removeCopy(const std::string& localCopyName) {
     changed = true;
 }
 
+std::set<std::string> Cache::removeDownloads() {
+    std::set<std::string> copies;
+    for (const Record& record : *records) {
+        if (!record.localCopyName.starts_with(Folder + AnyDomain + "/")) copies.insert(record.localCopyName);
+    }
+    for (const std::string& copy : copies) removeCopy(copy);
+    return copies;
+}
+
 bool Cache::saveIfChanged() {
     if (!changed) return false;
     core::Amf saved;

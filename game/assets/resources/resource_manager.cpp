@@ -1,6 +1,7 @@
 #include "game/assets/resources/resource_manager.h"
 
 #include <boost/smart_ptr/make_shared.hpp>
+#include <utility>
 
 #include "engine/files.h"
 #include "engine/log.h"
@@ -153,6 +154,12 @@ void ResourceManager::removeDamagedFile(const std::string& name) {
     if (localCopyName.empty()) return;
     cache->removeCopy(localCopyName);
     deleteCopy(localCopyName);
+}
+
+void ResourceManager::removeAllDownloadedResources() {
+    for (const auto& [copy, write] : std::exchange(writing, {})) deleteCopy(copy);
+    for (const std::string& copy : cache->removeDownloads()) deleteCopy(copy);
+    Image::removeUnusedTextures();
 }
 
 std::string ResourceManager::pathOfCopy(const std::string& name) {

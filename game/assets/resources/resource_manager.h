@@ -60,6 +60,8 @@ public:
     void removeFileFromFileCache(const URI& uri);
     /// What came can't be read: the next reading asks the server again.
     void removeDamagedFile(const std::string& name);
+    /// Frees the room on the device; what is needed again is asked of the server.
+    void removeAllDownloadedResources();
     /// False when there was nothing to save, or it couldn't be saved.
     bool saveFileCacheIfChanged();
 

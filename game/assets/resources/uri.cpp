@@ -2,6 +2,7 @@
 
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
+#include "game/core/amf.h"
 #include "game/core/utils.h"
 
 namespace {
@@ -10,6 +11,16 @@ constexpr char Separator = '?';
 
 URI::URI(const std::string& name)
     : filename(extractFilename(name)), version(extractVersion(name)), domain(extractDomain(name)) {}
+
+URI::URI(const core::Amf& saved) : URI(saved["f"], saved["v"], saved["d"]) {}
+
+core::Amf URI::asAmf() const {
+    core::Amf saved;
+    saved["f"] = filename;
+    saved["v"] = version;
+    saved["d"] = domain;
+    return saved;
+}
 
 std::string URI::extractFilename(const std::string& name) { return name.substr(0, name.rfind(Separator)); }
 
@@ -47,5 +58,12 @@ std::string URI::fullPath() const {
 }
 
 bool URI::doesExist() const { return Utils::isFileExists(fullPath()); }
+
+bool URI::isImage() const {
+    const auto has = [this](const char* extension) { return filename.find(extension) != std::string::npos; };
+    return has(".png") || has(".jpg") || has(".pvr");
+}
+
+bool URI::isMobileUrl(const std::string& name) { return name.starts_with("shared/images/smiles/"); }
 
 URI URI::retinaVerison() const { return {Utils::getRetinaName(filename), version, domain}; }

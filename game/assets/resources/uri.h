@@ -2,6 +2,10 @@
 
 #include <string>
 
+namespace core {
+class Amf;
+}
+
 /// The address of a file: its name, its version and where it lives. Game data writes addresses as names:
 ///
 ///     static/data/atlas_gui.plist                 a file of the package
@@ -12,6 +16,10 @@ public:
     URI(const std::string& filename, const std::string& version, const std::string& domain)
         : filename(filename), version(version), domain(domain) {}
     explicit URI(const std::string& name);
+    explicit URI(const char* name) : URI(std::string(name)) {}
+    /// As asAmf() has written it.
+    explicit URI(const core::Amf& saved);
+    core::Amf asAmf() const;
 
     /// The name without the version. For a stored copy: its path below the writable folder.
     const std::string& getFilename() const { return filename; }
@@ -38,6 +46,10 @@ public:
     /// On the device; empty for a server's file.
     std::string fullPath() const;
     bool doesExist() const;
+    /// Also when it is packed.
+    bool isImage() const;
+    /// Of a picture that only the mobile game has.
+    static bool isMobileUrl(const std::string& name);
 
     URI withoutVersion() const { return {filename, {}, domain}; }
     URI retinaVerison() const;

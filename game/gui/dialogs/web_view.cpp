@@ -26,8 +26,12 @@ GUIWebView::GUIWebView(const engine::Size& size, const engine::Point& topLeft, c
 GUIWebView::~GUIWebView() { hide(); }
 
 void GUIWebView::setPosition(const engine::Point& topLeft) {
-    const engine::Point view = engine::Screen::shared().toView(node ? node->toWorld(topLeft) : topLeft);
+    const engine::Point view = positionToScreen(topLeft);
     call("webViewSetPos", "(II)V", pixels(view.x), pixels(view.y));
+}
+
+engine::Point GUIWebView::positionToScreen(const engine::Point& point) const {
+    return engine::Screen::shared().toView(node ? node->toWorld(point) : point);
 }
 
 void GUIWebView::setContentSize(const engine::Size& size) {

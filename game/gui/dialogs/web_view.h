@@ -18,6 +18,8 @@ public:
     GUIWebView& operator=(const GUIWebView&) = delete;
 
     void setPosition(const engine::Point& topLeft);
+    /// From the node's points to those of the screen, counted from its top left corner.
+    engine::Point positionToScreen(const engine::Point& point) const;
     void setContentSize(const engine::Size& size);
     void show();
     void hide();

@@ -246,6 +246,10 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
     return GUIListViewBase::touchesBegan(touches, event);
 }
 
+void GUIListView::dispatchItemAction(GUIWidget* widget) {
+    if (listDelegate) listDelegate->listView_itemPushed(widget, -1, -1);
+}
+
 void GUIListView::onWidgetAction(GUIWidget* sender, int id, int action, int) {
     if (id == RowId && action == Resized) return onRowResized(*sender);
     if (action != TouchBegan) return;

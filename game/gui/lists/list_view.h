@@ -66,6 +66,8 @@ public:
     IListViewData* getDataSource() const { return data; }
     void setDelegate(ListViewDelegate* value) { listDelegate = value; }
     using GUIListViewBase::setDelegate;
+    /// The delegate hears of a widget that belongs to no row.
+    void dispatchItemAction(GUIWidget* widget);
     void setDecorationDelegate(ListViewDecorationDelegate* value) { decorator = value; }
 
     /// The data has changed.

@@ -219,6 +219,11 @@ void GUITabPanel::scrollTabs(int way) {
     if (first >= 0 && first + visibleCount <= getTabCount()) setVisibleTabs(first, visibleCount);
 }
 
+void GUITabPanel::setTabsIsVisible(unsigned from, unsigned to, bool visible) {
+    for (size_t i = from; i < std::min<size_t>(to, tabs.size()); ++i) tabs[i]->setIsVisible(visible);
+    markSelectedTab();
+}
+
 int GUITabPanel::tabsThatFit(int first, int width) const {
     const int space = row->getLayoutSpace();
     width += space;

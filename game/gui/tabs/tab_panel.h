@@ -75,6 +75,9 @@ public:
     int getFirstVisible() const { return firstVisible; }
     int getVisibleCount() const { return visibleCount; }
     void scrollTabs(int tabs);
+    // Until the panel places its tabs anew. The positions end before the second one.
+    void setTabsIsVisible(unsigned from, unsigned to, bool visible);
+    void setAllTabsIsVisible(bool visible) { setTabsIsVisible(0, getTabCount(), visible); }
     /// How many fit into a width, from the first one on.
     int getMaxTotalTabs(int width) const { return tabsThatFit(0, width); }
     /// Shows as many tabs as there is room for, and the arrows if that isn't all.

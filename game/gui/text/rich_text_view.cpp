@@ -99,6 +99,16 @@ void GUIRichTextView::setText(const std::string& markup) {
     setLayout(Column);
 }
 
+void GUIRichTextView::updateLines() {
+    if (!content) return;
+    const auto fit = [this](GUIFrame* frame) {
+        frame->setIsAutoWidth(getIsAutoWidth());
+        if (!getIsAutoWidth()) frame->setWidth(getWidth());
+    };
+    for (const auto& paragraph : content->getWidgets()) fit(static_cast<GUIFrame*>(paragraph.get()));
+    fit(content);
+}
+
 TextDecoration GUIRichTextView::popDecoration() {
     const TextDecoration top = decorations.back();
     if (decorations.size() > 1) decorations.pop_back();

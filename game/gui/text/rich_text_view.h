@@ -34,6 +34,8 @@ public:
 
     void setText(const std::string& markup);
     const std::string& getText() const { return text; }
+    /// Wraps the text again, after the view has got another width.
+    void updateLines();
 
     // The style of the texts that follow. To change something, push a changed copy of the current one.
     void pushDecoration(const TextDecoration& decoration) { decorations.push_back(decoration); }

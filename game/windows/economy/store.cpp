@@ -149,6 +149,7 @@ void GUIStore::askForOffers() {
 }
 
 void GUIStore::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtUserItemGroupsChanged) onUserNpcItemGroups();
     if (evt == EvtUserLevelChanged) setMaxLevel(eventParam<long>(params, "level"));
     if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "storeSettingsMobile")
         restoreSettings();
@@ -277,6 +278,14 @@ void GUIStore::setTrendFilter(int trend) {
 void GUIStore::setMaxLevel(long level) {
     filter.maxLevel = level;
     levels->setMaxLevel(level);
+    refresh();
+}
+
+void GUIStore::onUserNpcItemGroups() {
+    if (!getIsOpen()) {
+        tab = NoTab;
+        page = 0;
+    }
     refresh();
 }
 

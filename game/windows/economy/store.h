@@ -23,6 +23,8 @@ public:
     void setHideUnavailableItems(bool hide);
     void setTrendFilter(int trend);
     void setMaxLevel(long level);
+    /// What he may still buy has changed: a closed shop opens at its first tab and page.
+    void onUserNpcItemGroups();
 
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override;

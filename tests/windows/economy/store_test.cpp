@@ -76,6 +76,29 @@ TEST(Store, ShowsWhatAnNpcWouldSell) {
     EXPECT_THAT(shops.sent(), ElementsAre(HasSubstr("storeCustomData key=storeSettingsMobile")));
 }
 
+TEST(Store, OpensAtItsFirstTabOnceTheLimitsHaveChanged) {
+    Shops shops;
+    const auto reopen = [&] {
+        shops.store().close();
+        shops.frame();
+        shops.screen.onButtonStore();
+        shops.frame();
+    };
+    shops.screen.onButtonStore();
+    shops.frame();
+    const long first = shops.tab();
+    shops.tap("Избранное");
+    shops.store().onUserNpcItemGroups();
+    shops.frame();
+    EXPECT_EQ(shops.tab(), Favourites) << "the player is there";
+    reopen();
+    EXPECT_EQ(shops.tab(), Favourites);
+    shops.store().close();
+    shops.store().onUserNpcItemGroups();
+    reopen();
+    EXPECT_EQ(shops.tab(), first);
+}
+
 TEST(Store, OnlyAnotherGoalInterrupts) {
     Shops shops;
     shops.screen.onButtonStore();

@@ -37,6 +37,8 @@ public:
                        const boost::optional<GUIItemInfoState>& state, const boost::optional<long>& count);
     void openFromBuff(const GUIBuffData& buff);
 
+    /// How many it offers to buy or sell from its next state on; else one.
+    void setDefaultBuiInStoreCountOptional(const boost::optional<long>& number) { preset = number; }
     void setInfoState(GUIItemInfoState newState);
     const ShownItem& getShown() const { return shown; }
 
