@@ -286,6 +286,7 @@ void Careless::compareWithServer() {
     const auto state = [] { return World::sharedInstance()->gui()->getState(); };
     log("comes to rest");
     order("lively?on=0");
+    order("calm");  // an hour's faults would fall upon the files of the next login
     for (int minutes = 0; state() != MainGUI::Normal && minutes < 60; ++minutes) {
         if (state() == MainGUI::Login) enter();  // or he would go on as somebody else
         order("clock?forward=60");

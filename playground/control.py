@@ -5,6 +5,7 @@
     cut                       ... ends in the middle of a frame
     drop                      ... ends in the middle, and the line with it
     refuse?error=TEXT         the next account action is refused, with this text; with cmd=useRecipe the next such command
+    calm                      the faults that still wait for their request are forgotten
     silent, speak             nothing is answered any more; everything is answered again
     down?seconds=2            nobody listens for so long
     received?kind=command     what came in since the last question, one JSON value a line
@@ -60,6 +61,10 @@ def order_refuse(server, query, body):
 
 def order_silent(server, query, body):
     server.faults.speaking.clear()
+
+
+def order_calm(server, query, body):
+    server.faults.forget()
 
 
 def order_speak(server, query, body):

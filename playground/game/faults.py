@@ -19,6 +19,10 @@ class Faults:
         with self.lock:
             self.planned += [(name, kind, cmd, details)] * times
 
+    def forget(self):
+        with self.lock:
+            self.planned = []
+
     def next(self, kind, cmd, names):
         """The fault for this request, as (name, details); (None, {}) when all is well."""
         with self.lock:
