@@ -337,7 +337,7 @@ void Evening::dress() {
 void Evening::trade() {
     closeWindows();
     change(R"({"items": {"254": 4}})");
-    person.order("player?nick=Quill", R"({"money": {"1": 1000}})");
+    person.order("player?nick=Quill", R"({"level": 6, "exp": 0, "money": {"1": 1000}})");  // he has fought
     person.tapUntil("Развернуть", [this] { return person.sees("Свернуть"); });
     choosePlayer("Quill");
     takePicture("quill");
