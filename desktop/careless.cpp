@@ -284,10 +284,14 @@ void Careless::checkThatSomethingHappens() {
 
 void Careless::compareWithServer() {
     const auto state = [] { return World::sharedInstance()->gui()->getState(); };
+    const auto hasLine = [&] {
+        MainGUI& gui = *World::sharedInstance()->gui();
+        return !person.find("Востановить") && !gui.window(MainGUI::Window::LoaderTimer)->getIsOpen();
+    };
     log("comes to rest");
     order("lively?on=0");
     order("calm");  // an hour's faults would fall upon the files of the next login
-    for (int minutes = 0; state() != MainGUI::Normal && minutes < 60; ++minutes) {
+    for (int minutes = 0; (state() != MainGUI::Normal || !hasLine()) && minutes < 60; ++minutes) {
         if (state() == MainGUI::Login) enter();  // or he would go on as somebody else
         order("clock?forward=60");
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question

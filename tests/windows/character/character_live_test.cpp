@@ -3,6 +3,7 @@
 #include "game/data/bots.h"
 #include "game/data/collections.h"
 #include "game/data/vurodu.h"
+#include "game/events/base_event.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/widgets/label.h"
@@ -30,8 +31,11 @@ using testing::IsEmpty;
 
 namespace {
 
-struct News final : VeskoServerListener {
-    void onServerEvent(BaseEvent*, engine::Array*) override { came = true; }
+/// Waits for one event among many.
+struct Mark final : VeskoServerListener {
+    void onServerEvent(BaseEvent* event, engine::Array*) override {
+        came = came || event->getFromAmf("mark").isset("here");
+    }
     void onServerError(long, const std::string&) override {}
 
     bool came = false;
@@ -39,6 +43,8 @@ struct News final : VeskoServerListener {
 
 class NewHero : public Phone {
 protected:
+    using Clock = std::chrono::steady_clock;
+
     void play() {
         start({server.package(), PACKAGE_DIR});
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
@@ -74,20 +80,23 @@ protected:
 
     /// As play would have changed him.
     void become(const std::string& changes) {
-        News news;
-        VeskoServer::shared()->addListener(&news);
+        Mark mark;
+        VeskoServer::shared()->addListener(&mark);
         server.control("player?nick=Bracken", changes);
-        EXPECT_TRUE(soon([&] { return news.came; }));
+        server.control("event?nick=Bracken", R"({"evt": "userInfo", "mark": {"here": 1}})");
+        EXPECT_TRUE(soon([&] { return mark.came; }));
         rest();
     }
     void rest() {
         for (int i = 0; i < 5; ++i) frame(0.2f);
     }
+    /// Or it would be a double click.
+    void restFinger() {
+        EXPECT_TRUE(soon([&] { return Clock::now() > lastTouch + std::chrono::milliseconds(600); }));
+    }
     void touch(const engine::Node* node, int times = 1) {
         ASSERT_NE(node, nullptr);
-        using Clock = std::chrono::steady_clock;
-        ASSERT_TRUE(soon([&] { return Clock::now() > lastTouch + std::chrono::milliseconds(600); }))
-            << "it would be a double click";
+        restFinger();
         const engine::Size size = node->getContentSize();
         const engine::Point at =
             engine::Screen::shared().toView(node->toWorld({size.width / 2, size.height / 2}));
@@ -113,9 +122,11 @@ protected:
     }
     void tap(const std::string& text) { touch(label(text)); }
     /// Three times, before the server answers.
-    void tapHastily(const std::string& text, const std::string& command) {
-        server.control("late?kind=command&seconds=1&cmd=" + command);
+    void tapHastily(const std::string& text) {
+        restFinger();
+        server.control("silent");
         touch(label(text), 3);
+        server.control("speak");
     }
     int sent(const std::string& command) {
         const std::string all = server.control("received?kind=command");
@@ -126,7 +137,7 @@ protected:
     }
 
     Server server;
-    std::chrono::steady_clock::time_point lastTouch{};
+    Clock::time_point lastTouch{};
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition
@@ -140,7 +151,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     gui().onUserInfoClick(GUIHeroWindowModeVurodu);
     rest();
     touch(GameStage::findIn<GUIVuroduAvatar>(&gui()));
-    tapHastily("Выбрать дракона", "vuroduLevelUp");
+    tapHastily("Выбрать дракона");
     EXPECT_SOON(dragon.getArticle() != nullptr);
     EXPECT_EQ(sent("vuroduLevelUp"), 1);
     EXPECT_EQ(countItems(233, "bag"), 1);
@@ -152,7 +163,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
         engine::Screen::shared().press(engine::Screen::Key::Backspace);
     engine::Screen::shared().type("Soot");
     frame();
-    tapHastily("Переименовать", "vuroduRename");
+    tapHastily("Переименовать");
     EXPECT_SOON(dragon.getNick() == "Soot");
     EXPECT_EQ(sent("vuroduRename"), 1);
 
@@ -161,7 +172,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     const std::string essence = std::to_string(kind->substanceItemTplId);
     become(R"({"attrs": {"vuroduExp": 100}, "items": {"235": 2, ")" + essence + R"(": 9}})");
     tap("Тренировка");
-    tapHastily("Улучшить", "vuroduLevelUp");
+    tapHastily("Улучшить");
     EXPECT_SOON(dragon.getArticle()->level == 2);
     EXPECT_EQ(sent("vuroduLevelUp"), 1);
     EXPECT_EQ(countItems(235, "bag"), 1);
@@ -174,7 +185,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     rest();
     gui().getBookWindow()->selectPage(world().dmgTypes.get(4));
     rest();
-    tapHastily("Изучить", "learnSpell");
+    tapHastily("Изучить");
     EXPECT_SOON(user().getSpellIds().size() == 1 && user().getSpellIds().front() == 2);
     EXPECT_EQ(sent("learnSpell"), 1);
     EXPECT_EQ(countItems(222, "bag"), 2);
@@ -183,7 +194,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     become(R"({"items": {"257": 3, "261": 3}})");
     gui().getCollectionsWindow()->showUsingCollectionId(2, false);
     rest();
-    tapHastily("Собрать", "exchangeCollection");
+    tapHastily("Собрать");
     EXPECT_SOON(gui().getCollectionReadyWindow()->getIsOpen());
     EXPECT_EQ(sent("exchangeCollection"), 1);
     EXPECT_EQ(countItems(257, "bag"), 2);

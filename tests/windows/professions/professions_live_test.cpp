@@ -101,14 +101,18 @@ TEST_F(Trades, ThingsAreMadeAtThePriceShownAndKnownAfterTheNextLogin) {
     gui().showCraftRecipeByItemTplId(Bar);
     const long ore = countItems(Ore, ItemPlace::Bag), bars = countItems(Bar, ItemPlace::Bag);
     const long coins = user().gameCoins, rubies = user().realCoins;
-    server.control("late?seconds=3&cmd=useRecipe");
+    server.control("silent");  // he taps again before the answer
     tap("Создать предмет за");
     tap("Создать предмет за");
     window.close();
     gui().showCraftRecipeByItemTplId(Bar);
     tap("Создать предмет за");
+    server.control("speak");
+    EXPECT_SOON(find("Завершить создание предмета за"));
+    server.control("silent");
     tap("Завершить создание предмета за");
     tap("Завершить создание предмета за");
+    server.control("speak");
     EXPECT_SOON(countItems(Bar, ItemPlace::Bag) == bars + 1);
     EXPECT_EQ(countItems(Ore, ItemPlace::Bag), ore - 2);
     EXPECT_EQ(user().gameCoins, coins - world().recipes.get(IronBar)->price);

@@ -133,12 +133,12 @@ TEST_F(Quests, EndAsThePlayerLikesAndStaySoAfterANewLogin) {
     picture("quests_journal_again");
 }
 
-/// The server takes three seconds for each step, and the player taps on.
+/// The server takes its time, and the player taps on.
 TEST_F(Quests, LateWordsComeOnceAndFromWhomTheyWereAsked) {
     start();
     goTo(Town);
     sent("");
-    server.control("late?seconds=3&cmd=processQuest&times=3");
+    server.control("late?seconds=3&cmd=processQuest&times=2");
     meet("Old Tomas");
     tap("A letter for the harbour");
     gui().getNpcDialog()->close();
@@ -146,7 +146,9 @@ TEST_F(Quests, LateWordsComeOnceAndFromWhomTheyWereAsked) {
     tap("Ten errands");
     until([] { return sees("I'll do it."); });
     EXPECT_THAT(GameStage::texts(gui().getNpcDialog()), Not(Contains(HasSubstr("honest boots"))));
+    server.control("silent");
     for (const char* const answer : {"I'll do it.", "I'll do it.", "Not today."}) tap(answer);
+    server.control("speak");
     until([] { return sees("Come back when it is done."); });
     picture("quests_talk");
     EXPECT_THAT(sent("processQuest"),
