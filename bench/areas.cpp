@@ -4,10 +4,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include <ctime>
 #include <filesystem>
 #include <thread>
 
+#include "desktop/host.h"
 #include "desktop/window.h"
 #include "engine/screen.h"
 #include "game/assets/swf/animations_manager.h"
@@ -16,12 +16,6 @@
 using namespace engine;
 
 namespace {
-
-double processorTime() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
 
 std::map<std::string, intrusive_ptr<Data>> readMovies(const std::string& ground) {
     const std::string folder = PACKAGE_DIR "/downloads/movies/";
@@ -40,9 +34,9 @@ void openArea(benchmark::State& state, const std::string& ground) {
     const auto files = readMovies(ground);
     double longest = 0;
     const auto frame = [&](auto work) {
-        const double begin = processorTime();
+        const double begin = desktop::processorTime();
         work();
-        longest = std::max(longest, processorTime() - begin);
+        longest = std::max(longest, desktop::processorTime() - begin);
     };
     for (auto _ : state) {
         const Pool pool;

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <iterator>
 #include <stdexcept>
@@ -24,18 +23,12 @@ namespace {
 /// Here the driver draws on the processor, and keeps its textures in its memory. That time doesn't count.
 class DriverTime {
 public:
-    DriverTime() : begin(now()) {}
-    ~DriverTime() { sum += now() - begin; }
+    DriverTime() : begin(desktop::processorTime()) {}
+    ~DriverTime() { sum += desktop::processorTime() - begin; }
 
     static double take() { return std::exchange(sum, 0); }
 
 private:
-    /// Milliseconds of this thread.
-    static double now() {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    }
     static inline double sum = 0;
     const double begin;
 };

@@ -4,8 +4,8 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 
+#include "desktop/host.h"
 #include "desktop/window.h"
 #include "engine/files.h"
 #include "engine/loop.h"
@@ -29,13 +29,6 @@ namespace {
 
 constexpr float OneFrame = BattleSprite::FIGHT_FRAME_TIME * 1.001f;
 constexpr long Mail = 112, Robe = 117;
-
-/// Milliseconds of this thread: the worker has its own core.
-double now() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
 
 class Arena {
 public:
@@ -66,10 +59,10 @@ public:
 
     /// Everything that the game does in a frame to prepare figures. Answers its time in milliseconds.
     double prepare() {
-        const double begin = now();
+        const double begin = desktop::processorTime();
         Model::sharedInstance()->dispatchAllScheduledEvents();
         BackgroundTasks::sharedInstance()->update(0);
-        return now() - begin;
+        return desktop::processorTime() - begin;
     }
     /// The time of the longest frame on the way.
     double unpack(const std::string& name) {
@@ -93,9 +86,9 @@ public:
         return *figures.back();
     }
     double dress(BattleSprite& figure, long armour) {
-        const double begin = now();
+        const double begin = desktop::processorTime();
         figure.initFromSkeletonName(1, looks(), clothes(armour), "");
-        double longest = now() - begin;
+        double longest = desktop::processorTime() - begin;
         while (figure.getLoadState() == BattleSprite::Empty) longest = std::max(longest, prepare());
         return longest;
     }

@@ -42,13 +42,6 @@ namespace {
 
 Window* shown = nullptr;
 
-/// Milliseconds of this thread.
-double processorTime() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
 /// Here nobody sees it, but it takes the room that it needs on a phone.
 void showKeyboard(bool on) {
     constexpr float FreeBesideKeyboard = 0.54f;
@@ -203,6 +196,12 @@ void endGame() {
     engine::FrameStore::shared().removeAll();
     engine::TextureStore::shared().removeAll();
     Screen::shared().close();
+}
+
+double processorTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
 }  // namespace desktop

@@ -64,4 +64,7 @@ private:
 /// of this process begins like the first.
 void endGame();
 
+/// Milliseconds that this thread has worked; what others do meanwhile doesn't count.
+double processorTime();
+
 }  // namespace desktop
