@@ -90,7 +90,7 @@ int main(int count, char** arguments) {
 
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     desktop::Options options;
-    options.offScreen = true;
+    options.offScreen = options.unseen = true;
     options.language = "en";
     options.packages = {here, PACKAGE_DIR};
     try {

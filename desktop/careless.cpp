@@ -11,7 +11,6 @@
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
-#include "game/core/image.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/text/rich_text_view.h"
 #include "game/gui/widgets/label.h"
@@ -62,6 +61,7 @@ std::string textsIn(const Node& node) {
 
 Options withHome(Options options, const std::string& home) {
     options.home = home;
+    options.unseen = true;
     return options;
 }
 
@@ -104,7 +104,6 @@ void Careless::play(double seconds) {
         }
         compareWithServer();
     } catch (const std::exception&) {
-        openEyes();
         person.game().savePicture(pictures + "/careless.png");
         throw;
     }
@@ -123,7 +122,6 @@ void Careless::enter() {
 }
 
 void Careless::logIn() {
-    openEyes();
     person.end();
     std::filesystem::remove_all(home);
     person.start();
@@ -135,13 +133,6 @@ void Careless::logIn() {
     person.seeGame();
     person.play(3);
     if (!World::sharedInstance()->user()->level) return logIn();  // he was refused: out and in again
-    if (!isBlind) Image::pushClipRect({});  // nobody looks, and filling pixels would take most of his time
-    isBlind = true;
-}
-
-void Careless::openEyes() {
-    if (isBlind) Image::popClipRect();
-    isBlind = false;
 }
 
 // What he does

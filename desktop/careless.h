@@ -29,7 +29,6 @@ public:
 private:
     void enter();
     void logIn();
-    void openEyes();
     void act();
     void tapSomething();
     void tapAnywhere();
@@ -55,7 +54,6 @@ private:
     Person person;
     std::mt19937 chance;
     std::FILE* diary;
-    bool isBlind = false;
     int deeds = 0, deedsInVain = 0;
     std::string lastSeen;
 };

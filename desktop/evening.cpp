@@ -255,7 +255,11 @@ void Evening::endFight(const std::string& result, const std::function<void()>& b
 }
 
 void Evening::leaveFight() {
-    person.tapUntil("Закрыть", [] { return gui().getState() == MainGUI::Normal; });
+    const auto findWayOut = [&]() -> const Node* {
+        if (gui().window(MainGUI::Window::Alert)->getIsOpen()) person.closeAlert();  // it has come late
+        return person.find("Закрыть");
+    };
+    person.tapUntil("Закрыть", findWayOut, [] { return gui().getState() == MainGUI::Normal; });
 }
 
 void Evening::weakenEnemies() {

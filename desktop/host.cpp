@@ -69,6 +69,7 @@ Host::Host(const Options& options) : window(options.width, options.height, optio
     showKeyboard(false);
     surfaceReady();
     if (!Screen::shared().isOpen()) throw std::runtime_error("the library doesn't start the game");
+    Screen::shared().setSeen(!options.unseen);
 }
 
 Host::~Host() {
@@ -109,9 +110,7 @@ void Host::hideKeyboard() {
 }
 
 bool Host::savePicture(const std::string& path) {
-    const auto swap = std::exchange(Loop::shared().swap, nullptr);
-    Loop::shared().frame(0);
-    Loop::shared().swap = swap;
+    Loop::shared().drawAgain();
     return Screen::shared().savePng(path);
 }
 

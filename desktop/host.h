@@ -15,6 +15,8 @@ namespace desktop {
 struct Options {
     int width = 1024, height = 768;
     bool offScreen = !Window::hasDisplay();
+    /// Nobody looks, except at saved pictures: filling pixels would take most of the time.
+    bool unseen = false;
     /// Two pixels for each point; not set: by size, as on a phone.
     std::optional<bool> retina;
     /// Folders or archives, searched in order.

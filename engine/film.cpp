@@ -174,10 +174,11 @@ void FilmReader::run(const std::string& path) {
         const auto data = adopt(Data::fromFile(path));
         if (!data) throw std::runtime_error("it can't be read");
         Decoder decoder(data.get());
+        Picture picture;
         for (bool any = true; any; decoder.rewind()) {
             any = false;
-            for (Picture picture; decoder.next(picture); any = true) {
-                if (!add(std::move(picture))) return;
+            for (; decoder.next(picture); any = true) {
+                if (!add(picture)) return;
             }
         }
         throw std::runtime_error("it has no pictures");
@@ -186,10 +187,15 @@ void FilmReader::run(const std::string& path) {
     }
 }
 
-bool FilmReader::add(Picture picture) {
+bool FilmReader::add(Picture& picture) {
     std::unique_lock lock(mutex);
     roomLeft.wait(lock, [this] { return stopped || waiting.size() < MostWaiting; });
     waiting.push_back(std::move(picture));
+    picture = {};
+    if (!shown.empty()) {
+        picture = std::move(shown.back());
+        shown.pop_back();
+    }
     return !stopped;
 }
 
@@ -197,7 +203,8 @@ bool FilmReader::take(double time, Picture& picture) {
     std::lock_guard lock(mutex);
     bool found = false;
     for (; !waiting.empty() && waiting.front().time <= time; found = true) {
-        picture = std::move(waiting.front());
+        std::swap(picture, waiting.front());
+        if (!waiting.front().rgba.empty()) shown.push_back(std::move(waiting.front()));
         waiting.pop_front();
     }
     if (found) roomLeft.notify_all();

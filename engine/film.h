@@ -26,17 +26,19 @@ public:
     FilmReader(const FilmReader&) = delete;
     FilmReader& operator=(const FilmReader&) = delete;
 
-    /// The latest picture that is due. False when there is no new one.
+    /// The latest picture that is due, in place of an earlier one. False when there is no new one.
     bool take(double time, Picture& picture);
 
 private:
     void run(const std::string& path);
-    /// Waits for room. False when nobody wants more.
-    bool add(Picture picture);
+    /// Waits for room, and leaves a picture that was shown already: its memory serves again. False when nobody
+    /// wants more.
+    bool add(Picture& picture);
 
     std::mutex mutex;
     std::condition_variable roomLeft;
     std::deque<Picture> waiting;
+    std::vector<Picture> shown;
     bool stopped = false;
     std::thread thread;
 };

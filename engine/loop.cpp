@@ -1,6 +1,7 @@
 #include "engine/loop.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas.h"
 #include "engine/log.h"
@@ -75,6 +76,12 @@ void Loop::frame(float dt) {
     Canvas::endAll();
     if (Screen::shared().isOpen()) drawScene(dt);
     pool.drain();
+}
+
+void Loop::drawAgain() {
+    const auto show = std::exchange(swap, nullptr);
+    drawScene(0);
+    swap = show;
 }
 
 void Loop::updateScheduled(float dt) {

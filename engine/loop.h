@@ -44,6 +44,8 @@ public:
     /// Measures the time since the last frame by itself.
     void frame();
     void frame(float dt);
+    /// What the last frame showed, without showing it.
+    void drawAgain();
     /// Shows a finished frame: set by the host.
     void (*swap)() = nullptr;
 

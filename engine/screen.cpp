@@ -106,8 +106,17 @@ void Screen::setScissor(int x, int y, int width, int height) {
 void Screen::applyScissor() {
     if (Canvas::isDrawing()) return;
     flushQuads();
-    enable(GL_SCISSOR_TEST, scissorOn);
-    if (scissorOn) glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
+    enable(GL_SCISSOR_TEST, scissorOn || !seen);
+    if (!seen) {
+        glScissor(0, 0, 0, 0);
+    } else if (scissorOn) {
+        glScissor(scissor[0], scissor[1], scissor[2], scissor[3]);
+    }
+}
+
+void Screen::setSeen(bool on) {
+    seen = on;
+    if (isOpen()) applyScissor();
 }
 
 void Screen::restore() {
@@ -199,7 +208,12 @@ void Screen::handleFingers(const Fingers& input, bool moreMovesFollow) {
     }
 }
 
-Picture* Screen::readPixels() const {
+Picture* Screen::readPixels() {
+    if (!seen) {
+        setSeen(true);
+        Loop::shared().drawAgain();
+        setSeen(false);
+    }
     std::vector<uint8_t> pixels(size_t(pixelWidth) * pixelHeight * 4);
     glReadPixels(0, 0, pixelWidth, pixelHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     std::vector<uint8_t> opaque;
@@ -214,6 +228,6 @@ Picture* Screen::readPixels() const {
     return picture;
 }
 
-bool Screen::savePng(const std::string& path) const { return readPixels()->savePng(path); }
+bool Screen::savePng(const std::string& path) { return readPixels()->savePng(path); }
 
 }  // namespace engine

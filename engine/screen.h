@@ -80,9 +80,12 @@ public:
     enum class Key { Backspace, Return, Tab };
     void press(Key key);
 
+    /// While nobody looks, a frame is drawn without filling a pixel; only canvases are painted. It is made up for
+    /// when its picture is read.
+    void setSeen(bool on);
     /// What the last frame drew. Autoreleased.
-    Picture* readPixels() const;
-    bool savePng(const std::string& path) const;
+    Picture* readPixels();
+    bool savePng(const std::string& path);
 
 private:
     friend class Loop;
@@ -109,7 +112,7 @@ private:
     int pixelWidth = 0, pixelHeight = 0;
     bool retinaSupport = false, supportedDevice = true;
     std::optional<bool> forcedRetina;
-    bool scissorOn = false;
+    bool seen = true, scissorOn = false;
     std::array<int, 4> scissor{};
     std::vector<Input> inputs;
     std::vector<Touch> down;

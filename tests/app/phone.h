@@ -37,7 +37,7 @@ protected:
     void start(const std::vector<std::string>& packages = {PACKAGE_DIR}, int height = 768) {
         desktop::Options options;
         options.height = height;
-        options.offScreen = true;
+        options.offScreen = options.unseen = true;
         options.packages = packages;
         options.home = home.path;
         host.emplace(options);

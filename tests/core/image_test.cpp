@@ -22,7 +22,10 @@ constexpr Rgba Black{0, 0, 0}, Red{255, 0, 0}, Blue{0, 0, 255};
 
 class ImageTest : public testing::Test {
 protected:
-    ImageTest() { Image::init(); }
+    ImageTest() {
+        Image::init();
+        Screen::shared().setSeen(true);
+    }
     ~ImageTest() override {
         Image::free();
         Image::m_retina = false;

@@ -33,7 +33,7 @@ protected:
 
     desktop::Options options() const {
         desktop::Options result;
-        result.offScreen = true;
+        result.offScreen = result.unseen = true;
         result.packages = {server.package(), PACKAGE_DIR};
         result.home = home.path;
         result.language = "en";

@@ -48,7 +48,7 @@ protected:
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         desktop::Options options;
         options.height = height;
-        options.offScreen = true;
+        options.offScreen = options.unseen = true;
         options.packages = {server.package(), PACKAGE_DIR};
         options.home = home.path;
         options.language = language;

@@ -71,6 +71,7 @@ Stage::Stage(int width, int height)
     Files::setPackage({PACKAGE_DIR});
     openWindow(width, height);
     Screen::shared().open(width, height);
+    Screen::shared().setSeen(false);
     show(create<Layer>());
 }
 

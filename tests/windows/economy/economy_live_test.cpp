@@ -89,7 +89,7 @@ public:
 private:
     desktop::Options options(const std::string& serverFolder) const {
         desktop::Options options;
-        options.offScreen = true;
+        options.offScreen = options.unseen = true;
         options.packages = {serverFolder, PACKAGE_DIR};
         options.home = home.path;
         return options;
