@@ -363,13 +363,15 @@ void Evening::trade() {
 void Evening::bid() {
     openWindow(MainGuiEventId::Auction, MainGUI::Window::Auction);
     person.tapUntil("Искать", [] { return look<GUILotItem>() != nullptr; });
-    const GUILotItem* highest = nullptr;
-    look<GUILotItem>([&](const GUILotItem& it) {
-        if (!highest || it.getWorldCenter().y > highest->getWorldCenter().y) highest = &it;
-        return false;
-    });
-    person.touch(highest);
-    person.see("Повысить ставку");
+    const auto findCheapest = [] {  // many evenings of bids add up
+        const GUILotItem* cheapest = nullptr;
+        look<GUILotItem>([&](const GUILotItem& it) {
+            if (!cheapest || it.getLot().getPrice() < cheapest->getLot().getPrice()) cheapest = &it;
+            return false;
+        });
+        return cheapest;
+    };
+    person.tapUntil("a lot", findCheapest, [this] { return person.sees("Повысить ставку"); });
     takePicture("auction");
     const long money = user().gameCoins;
     person.tapUntil("Повысить ставку", [&] { return user().gameCoins < money; });

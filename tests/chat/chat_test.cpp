@@ -121,6 +121,7 @@ TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {
             if (i % 50 == 0) stage.frame();
         }
         stage.run(0.2f);
+        stage.load();  // the rest of the screen counts, too
         return stage.screen.getTotalWidgets();
     };
     const int few = widgetsAfter(100);

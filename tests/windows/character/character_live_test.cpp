@@ -78,12 +78,12 @@ protected:
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }
 
-    /// As play would have changed him.
-    void become(const std::string& changes) {
+    /// As play would have changed him. news: more members of his record.
+    void become(const std::string& changes, const std::string& news = "") {
         Mark mark;
         VeskoServer::shared()->addListener(&mark);
         server.control("player?nick=Bracken", changes);
-        server.control("event?nick=Bracken", R"({"evt": "userInfo", "mark": {"here": 1}})");
+        server.control("event?nick=Bracken", R"({"evt": "userInfo", "mark": {"here": 1})" + news + "}");
         EXPECT_TRUE(soon([&] { return mark.came; }));
         rest();
     }
@@ -120,9 +120,13 @@ protected:
         });
         return highest;
     }
-    void tap(const std::string& text) { touch(label(text)); }
+    void tap(const std::string& text) {
+        EXPECT_TRUE(soon([&] { return label(text); })) << text;
+        touch(label(text));
+    }
     /// Three times, before the server answers.
     void tapHastily(const std::string& text) {
+        EXPECT_TRUE(soon([&] { return label(text); })) << text;
         restFinger();
         server.control("silent");
         touch(label(text), 3);
@@ -179,8 +183,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     EXPECT_EQ(countItems(kind->substanceItemTplId, "bag"), 5);
 
     // A spell: of the fire, with its first rank known
-    become(R"({"book": [1], "attrs": {"fireMastery": 60}, "items": {"236": 9, "222": 3}})");
-    server.control("event?nick=Bracken", R"({"evt": "userInfo", "trend": 1})");
+    become(R"({"book": [1], "attrs": {"fireMastery": 60}, "items": {"236": 9, "222": 3}})", R"(, "trend": 1)");
     gui().getBookWindow()->open();
     rest();
     gui().getBookWindow()->selectPage(world().dmgTypes.get(4));
