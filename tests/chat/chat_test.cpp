@@ -121,10 +121,10 @@ TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {
             if (i % 50 == 0) stage.frame();
         }
         stage.run(0.2f);
-        stage.load();  // the rest of the screen counts, too
-        return stage.screen.getTotalWidgets();
+        return chat.getTotalWidgets();
     };
-    const int few = widgetsAfter(100);
+    const int none = widgetsAfter(0), few = widgetsAfter(100);
+    EXPECT_GT(few, none + 70);
     EXPECT_EQ(widgetsAfter(10000), few);
     EXPECT_EQ(stage.world.getChatMessageData()->listView_Count(), 70);
 }
