@@ -37,6 +37,12 @@ void World::installServices() {
         ResourceManager::sharedInstance()->restartDownloads();
         if (player) player->onSessionReset();
     };
+    net.onRefusedReturn = [this](const std::string& reason) {
+        root->showAlert(translate("Информация"), reason,
+                        {{translate("Востановить"), "Green", NetServices::ReconnectTag},
+                         {translate("Заново войти в игру"), "Green", NetServices::ReloginTag}},
+                        true);
+    };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };
