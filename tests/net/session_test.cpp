@@ -152,13 +152,17 @@ TEST_F(Session, TakesWhatHasComeOfABrokenAnswerAndRestoresTheRest) {
 }
 
 TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
+    const auto pass = [this] {  // until the news that were told are on their way
+        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
+        while (std::chrono::steady_clock::now() < end) frame();
+    };
     play();
     server.control("player", R"({"items": {"201": 1}})");
-    const auto apple = next(BaseEvent::TypeItemInfo);
-    ASSERT_TRUE(apple);
+    ASSERT_TRUE(next(BaseEvent::TypeItemInfo));
+    pass();
     server.control("late?kind=poll&seconds=1");
     server.control("player", R"({"money": {"1": 100}, "honor": 5, "items": {"201": 2}})");
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));  // that is on its way
+    pass();
     events.clear();
     server.control("player", R"({"money": {"1": 200}, "items": {"201": 0}})");
     session().ping();  // its answer brings the rest along

@@ -11,6 +11,7 @@
 #include "game/gui/widgets/sprite.h"
 #include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
+#include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/login/server_key.h"
 #include "game/screens/main/main_gui.h"
@@ -370,10 +371,11 @@ TEST_F(Outage, BringsBackTheHeroWhoWasPlayed) {
     person.tap("Далее");
     person.type("имя", "Fernanda");
     person.tap("Далее");
-    person.seeGame();
+    const auto isBack = [] { return !World::sharedInstance()->user()->nick.empty(); };
+    person.waitFor("the game", isBack);
+    World::sharedInstance()->user()->nick.clear();
     server.control("event?evt=newLogin");
     person.tap("Востановить");
-    person.waitFor("the game", [] { return VeskoServer::shared()->getSession() != nullptr; });
-    hearNews(5);
+    person.waitFor("the game", isBack);
     EXPECT_EQ(World::sharedInstance()->user()->nick, "Fernanda");
 }
