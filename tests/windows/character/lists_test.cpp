@@ -116,9 +116,7 @@ TEST_F(CharacterLists, AReputationRankIsAnnouncedWhenItIsGainedNotWhenItIsLost) 
     }
     ASSERT_NE(high, nullptr);
     const std::string attr = stage.world.reputations.get(high->reputationId)->attr;
-    const auto reach = [&](long value) {
-        stage.hear("addAttr", {{attr, value - stage.user().attrs[attr]}});
-    };
+    const auto reach = [&](long value) { stage.hear("addAttr", {{attr, value - stage.user().attrs[attr]}}); };
     reach(high->attrValue);
     EXPECT_TRUE(stage.screen.getRepRankUpWindow()->getIsOpen());
     show("rep_up_600");
