@@ -154,12 +154,7 @@ void MainGUI::onSetStateToFight() {
     removeInterfaceGoalHilight();
     closeWindows({Window::Web, Window::ButtonPanel, Window::TaskList, Window::BotPanel, Window::MainArea,
                   Window::AreaLinks, Window::ChestBonusIcon, Window::EventsPad});
-    std::vector<Window> unread;  // closed by the fight, they wait for its end
-    for (const Window notice : {Window::Levelup, Window::RepRankUp, Window::HonorRankUp, Window::BotsBonusInfo,
-                                Window::UsersBonusInfo})
-        if (window(notice) && window(notice)->getIsOpen()) unread.push_back(notice);
     openWindows({Window::FightWidgets});
-    for (const Window notice : unread) openWindows({notice});
     placeChatInFight();
     tellWindows([](GameWindow& it) { it.setFightMode(true); });
 }
