@@ -171,6 +171,7 @@ def mend():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
+        hero.friends = list(dict.fromkeys(hero.friends))
         for item in hero.items.values():
             if isinstance(item["place"], dict) and "trade" in item["place"]:
                 item["place"]["bag"] = item["place"].get("bag", 0) + item["place"].pop("trade")
