@@ -93,7 +93,7 @@ TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
         stage.hear("userInfo", news);
         stage.frame();
         EXPECT_EQ(map().selectObjectLocalSpace(wolf->getPosition() + engine::Point{0, 20}, 0), wolf);
-        EXPECT_THAT(stage.texts(), Contains("Harbour"));
+        EXPECT_THAT(stage.texts(), Contains("Rowanford"));
     }
 }
 
