@@ -153,8 +153,7 @@ TEST_F(Session, TakesWhatHasComeOfABrokenAnswerAndRestoresTheRest) {
 
 TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
     const auto pass = [this] {  // until the news that were told are on their way
-        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
-        while (std::chrono::steady_clock::now() < end) frame();
+        for (int i = 0; i < 3; ++i) frame(0.1f);
     };
     play();
     server.control("player", R"({"items": {"201": 1}})");
