@@ -25,7 +25,8 @@ std::string encodeForm(const Client::Form& form) {
 }
 
 bool isAccountAction(const OrderedRequestData::AnyTag& tag) {
-    return !std::holds_alternative<Tag::Game::Request>(tag) && !std::holds_alternative<Tag::Game::Session>(tag);
+    return !std::holds_alternative<Tag::Game::Request>(tag) &&
+           !std::holds_alternative<Tag::Game::Session>(tag);
 }
 
 std::unique_ptr<Client>& clientScopedPtr() {

@@ -27,8 +27,8 @@ const std::map<std::string, Subject> subjects = {
 };
 
 /// Parts of the player's state whose entries come one by one.
-const std::set<std::string> collections = {"attrs", "customData", "items", "money",
-                                           "npcItemGroups", "queueList", "recipes"};
+const std::set<std::string> collections = {"attrs",         "customData", "items",  "money",
+                                           "npcItemGroups", "queueList",  "recipes"};
 
 std::vector<std::string> namesIn(const core::Amf& entries) {
     std::vector<std::string> names;

@@ -4,11 +4,13 @@
 
 namespace Vesko::Login::Event {
 
-ActionLogin::ActionLogin(const core::Amf& answer) : BaseEvent(answer, TypeActionLogin), error(getRefusalReason(answer)) {
+ActionLogin::ActionLogin(const core::Amf& answer)
+    : BaseEvent(answer, TypeActionLogin), error(getRefusalReason(answer)) {
     core::readRecord(*this, answer);
 }
 
-ActionEnter::ActionEnter(const core::Amf& answer) : BaseEvent(answer, TypeActionEnter), error(getRefusalReason(answer)) {
+ActionEnter::ActionEnter(const core::Amf& answer)
+    : BaseEvent(answer, TypeActionEnter), error(getRefusalReason(answer)) {
     core::readRecord(*this, answer);
 }
 

@@ -341,7 +341,9 @@ TEST_F(Outage, MakesOneGuest) {
 }
 
 TEST_F(Outage, LeavesAWayOnHoweverTheServerRefuses) {
-    const auto isBack = [] { return VeskoServer::shared()->getSession() && World::sharedInstance()->user()->level; };
+    const auto isBack = [] {
+        return VeskoServer::shared()->getSession() && World::sharedInstance()->user()->level;
+    };
     person.start();
     logIn("rowan@example.com", "rowan");
     person.tapExactly("Sorrel");
