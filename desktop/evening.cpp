@@ -106,6 +106,7 @@ Evening::Evening(const Options& options, const std::string& pictures, bool isWat
       person(withHome(options, home)) {
     std::filesystem::create_directories(pictures);
     if (!isWatched) Image::pushClipRect({});
+    person.lookOut();
     person.start();
 }
 

@@ -68,9 +68,14 @@ std::string translate(const std::string& text) { return onOneLine(World::sharedI
 
 }  // namespace
 
+void Person::lookOut() {
+    watch.emplace([this](const std::string& what) { return order(what, ""); });
+}
+
 void Person::start() {
     lastTouch = Clock::now();
     host.emplace(options);
+    if (watch) host->onFrame = [this](double) { watch->look(); };
 }
 
 void Person::end() {

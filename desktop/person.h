@@ -5,6 +5,7 @@
 #include <string>
 
 #include "desktop/host.h"
+#include "desktop/look_out.h"
 #include "engine/clock.h"
 
 namespace engine {
@@ -27,6 +28,8 @@ class Person {
 public:
     explicit Person(const Options& options) : options(options) {}
 
+    /// From the next start on he looks out: what the game knows must agree with the server.
+    void lookOut();
     void start();
     /// As if the process had ended; what was saved stays.
     void end();
@@ -79,6 +82,7 @@ private:
 
     Options options;
     std::optional<Host> host;
+    std::optional<LookOut> watch;
     engine::Clock::time_point lastTouch;
     engine::Point lastPlace, lastSeen;
 };

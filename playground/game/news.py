@@ -41,8 +41,6 @@ def playing():
 # Events of the world
 
 def on_enter(player):
-    if not mood["event"]:
-        next_event()
     player.hear("eventsInfo", events={str(mood["event"]): event()})
     if mood["lively"] and player.id in game.sessions and player.id not in mood["asking"]:
         mood["asking"].append(player.id)
@@ -90,6 +88,8 @@ def calendar():
 
 
 def state(player):
+    if not mood["event"]:
+        next_event()
     return {"calendar": calendar()}
 
 
