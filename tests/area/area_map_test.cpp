@@ -126,3 +126,20 @@ TEST(AreaMap, AnUnknownAreaHasBareGroundAndTheWayBack) {
     stage.tap("Персонажи");
     EXPECT_THAT(stage.texts(), Contains("Old Tomas"));
 }
+
+TEST(MainArea, APartOfASharedPictureIsShownWhereverThePlayerComesFrom) {
+    AreaStage stage;
+    Area& harbour = stage.world.areas[AreaStage::Harbour];
+    const Area& town = stage.world.areas[AreaStage::Town];
+    harbour.areaFrontSwf = town.areaFrontSwf;
+    harbour.subAreaId = town.subAreaId;
+    std::vector<engine::Point> targets;
+    for (const long from : {AreaStage::Moor, AreaStage::Town}) {
+        for (const long area : {from, long(AreaStage::Harbour)}) {
+            stage.arrive(area);
+            stage.settleDown();
+        }
+        targets.push_back(getMainArea()->getCameraTarget());
+    }
+    EXPECT_EQ(targets[0], targets[1]);
+}

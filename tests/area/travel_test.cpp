@@ -6,13 +6,14 @@
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/gui/lists/list_panel.h"
+#include "game/net/net_services.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
 
 namespace {
 
-constexpr long RoadToMoor = 1, Cairn = 14, Strongroom = 12;
+constexpr long RoadToMoor = 1, Portal = 5, Strongroom = 12, Cairn = 14;
 
 /// Rowan in an area, who has all that he needs to travel.
 class Travel : public Test {
@@ -116,6 +117,46 @@ TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
     stage.reply("processStore");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
     EXPECT_THAT(stage.texts(), Not(Contains("Купить и переместиться")));
+}
+
+/// However slow the answer is, and whatever he does with the window meanwhile.
+TEST_F(Travel, OneRoadStoneIsBoughtForOneJourney) {
+    const auto open = [&] { stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false); };
+    open();
+    stage.tap("Купить и переместиться");
+    stage.screen.closeTeleportItemBuyDialog();
+    open();
+    stage.tap("Купить и переместиться");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
+    stage.reply("processStore");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+
+    open();
+    stage.tap("Купить и переместиться");
+    stage.tap("Отказаться");
+    open();
+    stage.reply("processStore");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore"))) << "he hasn't said yet that he goes";
+    stage.tap("Переместиться");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+}
+
+TEST_F(Travel, ARoadStoneCanBeBoughtAfterALostAnswer) {
+    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
+    stage.tap("Купить и переместиться");
+    netServices().onSessionReset();
+    stage.enter();
+    sent();
+    stage.tap("Купить и переместиться");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
+}
+
+TEST_F(Travel, AQuestionAboutAWayEndsWithTheArea) {
+    go(Portal);
+    EXPECT_THAT(stage.texts(), Contains("Да"));
+    stage.arrive(AreaStage::Moor);
+    stage.settleDown();
+    EXPECT_THAT(stage.texts(), Not(Contains("Да")));
 }
 
 TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {
