@@ -4,6 +4,7 @@
 #include <chrono>
 #include <utility>
 
+#include "engine/clock.h"
 #include "engine/data.h"
 #include "game/app/world.h"
 #include "game/area/map/area_button.h"
@@ -402,12 +403,12 @@ void AreaMap::updateWithSubId(float dt, long subId) {
 void AreaMap::updateArray(int kind, float dt, long subId) {
     Objects& all = objects[kind];
     std::erase_if(all, [](const auto& object) { return object->isRemoved(); });
-    const auto start = std::chrono::steady_clock::now();
+    const auto start = engine::Clock::now();
     for (size_t done = 0; done < all.size(); ++done) {
         const intrusive_ptr<MapObject> object = all[resumeAt[kind]++ % all.size()];
         if (object->getSubId() != subId || !object->getIsVisible()) continue;
         object->update(dt);
-        if (std::chrono::steady_clock::now() - start > UpdateBudget) return;
+        if (engine::Clock::now() - start > UpdateBudget) return;
     }
 }
 
