@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
+#include "engine/data.h"
+#include "engine/sound.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/events.h"
@@ -142,4 +147,22 @@ TEST(MainArea, APartOfASharedPictureIsShownWhereverThePlayerComesFrom) {
         targets.push_back(getMainArea()->getCameraTarget());
     }
     EXPECT_EQ(targets[0], targets[1]);
+}
+
+TEST(MainArea, ATuneThatComesLateSilencesNothing) {
+    AreaStage stage;
+    stage.user().globalSettings["soundEnabled"] = true;
+    stage.world.areas[AreaStage::Harbour].soundIntro = "sounds/late.mp3";
+    stage.arrive(AreaStage::Harbour);
+    stage.settleDown();
+    ASSERT_TRUE(engine::Sound::shared().isMusicPlaying());
+    const auto silence = engine::adopt(new engine::Data("", 0));
+    Model::sharedInstance()->dispatchEvent(
+        EvtResourceLoaded,
+        {{"url", std::string("sounds/late.mp3")}, {"success", true}, {"retina", false}, {"data", silence}});
+    for (int i = 0; i < 20; ++i) {
+        stage.frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // sounds have a thread of their own
+    }
+    EXPECT_TRUE(engine::Sound::shared().isMusicPlaying());
 }

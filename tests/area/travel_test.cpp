@@ -3,9 +3,11 @@
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/area_links.h"
 #include "game/area/travel/paid_route.h"
+#include "game/area/travel/sub_area_window.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
 #include "game/net/net_services.h"
 #include "tests/area/area_stage.h"
 
@@ -92,6 +94,23 @@ TEST(TravelOnASmallScreen, AllWaysCanBeReached) {
     stage.sent();
     stage.tap("Way 914");
     EXPECT_THAT(stage.sent(), Contains("processLink id=914 teleport=false"));
+}
+
+TEST(TravelOnASmallScreen, TheWordsBelowALargeRoomAreRead) {
+    AreaStage stage(MainGUI::Normal, 1024, 600);
+    stage.arrive(AreaStage::Town);
+    stage.settleDown();
+    for (const char* const size : {"640,480", "640,560"}) {
+        stage.world.subareas[1].size = size;
+        stage.screen.openSubAreaWindow(1, 0);
+        stage.load();
+        stage.picture(std::string("room_") + size);
+        const auto* const words =
+            stage.find<GUILabel>([](GUILabel& it) { return it.getString().starts_with("A low room"); });
+        ASSERT_TRUE(words);
+        EXPECT_GE(words->toWorld({}).y, 0) << size;
+        EXPECT_LE(stage.screen.getSubAreaWindow()->getTop(), 600) << size;
+    }
 }
 
 TEST_F(Travel, WhoCantWalkPaysForTheWay) {
