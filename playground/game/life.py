@@ -35,7 +35,8 @@ everything else may.
             items {itemTpl id: n}
 "blows": {"hero": {stance: itemTpl id}, "dragon": {its blow, 1 to 3: itemTpl id}, "beast": {stance: itemTpl id}}
                              the template that shows a blow; stances: 1 attack, 2 defence, 3 magic
-"beasts": {botTpl id: {"exp", "money", "drops": {itemTpl id: percent}, "skin": {itemTpl id: n}, "honor"}}
+"beasts": {botTpl id: {"exp", "money", "drops": {itemTpl id: percent}, "skin": {itemTpl id: n}, "honor", "award": text about who beat it}}
+"skinners": [itemTpl ids]    tools with which more is left of a beast
 "links": {areaLink id: {"gives": {itemTpl id: n}, "asks": true, "fight": botTpl id}}
                              what happens at a link without road and person (14 the cairn: gives ore and asks, who digs twice in
                              a minute; 15 the lame wolf: a fight)
