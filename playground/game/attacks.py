@@ -79,6 +79,7 @@ def do_curse(player, command):
     items.count_in(scroll, "bag", 1)
     items.take(player, scroll)
     items.add_buff(other, scroll["itemTplId"], 1800)
+    chat.note(player, f"You have put a curse on {other.nick}.", "crime")
     chat.note(other, f"{player.nick} has put a curse on you.", "crime")
 
 
@@ -145,6 +146,8 @@ def do_acceptHealRequest(player, command):
     player.earn({"1": -cost}), healer.earn({"1": gain})
     for buff in hurt:
         items.drop_buff(player, buff["id"])
+    chat.note(player, f"{healer.nick} has healed you.", "log")
+    chat.note(healer, f"You have healed {player.nick}.", "log")
 
 
 def do_declineHealRequest(player, command):

@@ -1,5 +1,5 @@
 """Clans: who belongs to them, what they own together, and their wars over the places that everybody wants."""
-from game import clock, farming, game, groups, items, keep, life
+from game import chat, clock, farming, game, groups, items, keep, life
 from game.check import Refused
 
 RIGHTS = ("access", "chest_out_items", "chest_out_real", "chest_out_money")
@@ -271,8 +271,15 @@ def war_points():
     return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farming.war_farms()]
 
 
+def note(clan, text):
+    for hero in members(clan):
+        chat.note(hero, text, "clan")
+
+
 def declare(one, other, begins, lasts):
     start = clock.now() + begins
+    note(one, f"Your clan declares war on {other['title']}. It begins in {begins // 60} min., over the crystals.")
+    note(other, f"{one['title']} declare war on your clan. It begins in {begins // 60} min., over the crystals.")
     for clan, foe in ((one, other), (other, one)):
         clan["war"] = {"foe": foe["id"], "begun": False, "lasts": lasts}
         tell(clan, "clanWarDeclared", initClanData=opponent(one["id"]), targetClanData=opponent(other["id"]), clanWarStartTime=start)
@@ -284,6 +291,7 @@ def due_war_start(key, foe):
     until = clock.now() + one["war"]["lasts"]
     for clan, against in ((one, other), (other, one)):
         clan["war"]["begun"] = True
+        note(clan, f"The war against {against['title']} has begun.")
         allies = {str(key): ally(key) for key in clan["allies"]}
         tell(clan, "clanWarStarted", clanWarFinishTime=until, oppClan=opponent(against["id"]), alliance=allies, alliancer=0)
         for point in clan["holds"]:
@@ -314,4 +322,5 @@ def due_war_end(key, foe):
             farming.give_up(point)
     for clan in (one, other):
         clan["war"] = {}
+        note(clan, f"The war is over. {winner['title']} have won.")
         tell(clan, "clanWarFinished", winner=opponent(winner["id"]), alliancer=0)

@@ -399,6 +399,8 @@ def hand_out(band, key, hero, count=None):
     (mode, there), = item["place"].items()
     count = count or there
     items.give(hero, item["itemTplId"], count)
+    for member in members(band):
+        chat.note(member, f"{hero.nick} gets: {game.find('itemTpls', item['itemTplId']).get('title')}.", "drop")
     if count == there:
         del band["items"][key]
         tell(band, "ItemDrop", id=key)

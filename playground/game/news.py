@@ -41,8 +41,6 @@ def playing():
 # Events of the world
 
 def on_enter(player):
-    if not mood["event"]:
-        next_event()
     player.hear("eventsInfo", events={str(mood["event"]): event()})
     if mood["lively"] and player.id in game.sessions and player.id not in mood["asking"]:
         mood["asking"].append(player.id)
@@ -53,14 +51,26 @@ def event():
     return {"id": mood["event"], "active": True, "finishTime": mood["ends"], "attrs": mood["values"]}
 
 
+def limits(event):
+    """What counts in it -> where that ends."""
+    found = {}
+    for row in game.rows("eventCounters", eventId=event).values():
+        for name in filter(None, (row.get("attr"), row.get("attr2"))):
+            found[name] = min(found.get(name, game.LIMIT), int(row.get("maxValue", 100)))
+    return dict(sorted(found.items()))
+
+
+def rotation():
+    return [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
+
+
 def next_event():
     """One after the other, the last of them only once. Its counters begin anew."""
-    order = [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
+    order = rotation()
     following = order[(order.index(mood["event"]) + 1) % len(order)] if mood["event"] in order else order[0]
     if mood["event"] == order[-1] and not mood["past"]:
         mood["past"] = mood["event"]
-    names = {row.get(name) for row in game.rows("eventCounters", eventId=following).values() for name in ("attr", "attr2")} - {None, ""}
-    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
+    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(limits(following), 0))
 
 
 def due_event(since):
@@ -74,22 +84,35 @@ def due_event(since):
             player.hear("eventUpdated", id=mood["event"], active=False)
         next_event()
         for player in playing():
-            player.hear("calendarDiff", calendarIn=calendar(), calendarOut={str(mood["past"]): 1} if mood["past"] else {})
-    most = max((int(row.get("maxValue", 0)) for row in game.rows("eventCounters", eventId=mood["event"]).values()), default=100)
-    mood["values"] = {name: min(game.LIMIT, value + max(1, most // 20)) for name, value in mood["values"].items()}
+            player.hear("calendarDiff", calendarIn=calendar(), calendarOut=dict.fromkeys(past_groups(), 1))
+    mood["values"] = {name: min(most, mood["values"][name] + max(1, most // 20)) for name, most in limits(mood["event"]).items()}
     for player in playing():
         player.hear("eventUpdated", **event())
     again(since, 10, "event")
 
 
+def group_of(event):
+    return game.find("events", event).get("eventGroupId", 0)
+
+
 def calendar():
-    """The next times at which something happens, and where."""
-    areas = [int(key) for key in game.world["areas"]][:2]
-    return {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
-            for number, key in enumerate(game.world["events"], 1) if int(key) != mood["past"]}
+    """Of each kind of event, when the next one begins, and where."""
+    areas, order, entries = [int(key) for key in game.world["areas"]][:2], rotation(), {}
+    now = order.index(mood["event"]) if mood["event"] in order else 0
+    for number, event in enumerate(order[now:] + order[:now]):
+        entries.setdefault(str(group_of(event)), {"id": group_of(event), "next": int(mood["ends"] + EVENT * (number - 1)),
+                                                  "inProgress": event == mood["event"], "areas": areas})
+    return entries
+
+
+def past_groups():
+    """Those that don't happen any more."""
+    return {str(group_of(mood["past"]))} - calendar().keys() if mood["past"] else ()
 
 
 def state(player):
+    if not mood["event"]:
+        next_event()
     return {"calendar": calendar()}
 
 

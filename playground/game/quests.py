@@ -150,7 +150,7 @@ def tell_links(player):
 
 
 def grow(player, deed, what, count=1):
-    """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear" or "player"."""
+    """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player"; see life.py."""
     for task in player.tasks.values():
         if task["finished"] or task["finish"]:
             continue

@@ -1,5 +1,5 @@
 """Trades between two players. What somebody offers stays his own until both have agreed: it only lies in the place "trade"."""
-from game import clock, game, items
+from game import chat, clock, game, items
 from game.check import Refused
 
 trades = {}  # hero id -> his Offer
@@ -133,7 +133,7 @@ def do_tradeCancel(player, command):
         offer.confirm = False
         offer.other.player.hear("tradeOppCancel")
     elif offer:
-        end(offer)
+        stop(player)
 
 
 def end(offer):
@@ -145,8 +145,9 @@ def end(offer):
 
 
 def stop(player):
-    """He has something else to do."""
+    """He has something else to do, or has thought better of it."""
     if player.id in trades:
+        chat.note(trades[player.id].other.player, f"{player.nick} has broken off the trade.", "money")
         end(trades[player.id])
 
 
