@@ -96,7 +96,7 @@ def do_vuroduLevelUp(player, command):
         if template.get("groupId") != settings["groupId"] or template["level"] != rank["level"]:
             raise Refused("This dragon can't be chosen")
         if player.level < settings["minUserLevel"]:
-            raise Refused(f"You may choose a dragon at level {settings['minUserLevel']}")
+            raise Refused("You may choose a dragon at level {level}", level=settings["minUserLevel"])
         essence = 0
     items.need(player, rank["itemTplId"], 1 + (essence == rank["itemTplId"]) * rank["essences"])
     items.spend(player, rank["itemTplId"])

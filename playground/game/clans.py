@@ -121,7 +121,7 @@ def do_sendClanRequest(player, command):
     clan, other, settings = own(player), game.partner(player, command["nick"]), game.world["settings"]
     check_right(player, "access")
     if other.clanId or other.level < settings["joinClanLevel"] or other.kind != clan["kind"]:
-        raise Refused(f"{other.nick} can't join your clan")
+        raise Refused("{nick} can't join your clan", nick=other.nick)
     groups.ask(player, other, f"clan {clan['id']}")
     other.hear("clanRequest", leader=player.summary())
 
@@ -150,7 +150,7 @@ def do_acceptClanRequest(player, command):
 def do_declineClanRequest(player, command):
     asker = inviter(player, command["clanId"])
     if asker:
-        groups.declined(player, asker.nick, f"clan {command['clanId']}", "doesn't join your clan.")
+        groups.declined(player, asker.nick, f"clan {command['clanId']}", "{nick} doesn't join your clan.")
 
 
 def do_removeClanMember(player, command):
@@ -271,15 +271,15 @@ def war_points():
     return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farming.war_farms()]
 
 
-def note(clan, text):
-    for hero in members(clan):
-        chat.note(hero, text, "clan")
+def note(group, text, **values):
+    for hero in members(group):
+        chat.note(hero, text, "clan", **values)
 
 
 def declare(one, other, begins, lasts):
     start = clock.now() + begins
-    note(one, f"Your clan declares war on {other['title']}. It begins in {begins // 60} min., over the crystals.")
-    note(other, f"{one['title']} declare war on your clan. It begins in {begins // 60} min., over the crystals.")
+    note(one, "Your clan declares war on {clan}. It begins in {minutes} min., over the crystals.", clan=other["title"], minutes=begins // 60)
+    note(other, "{clan} declare war on your clan. It begins in {minutes} min., over the crystals.", clan=one["title"], minutes=begins // 60)
     for clan, foe in ((one, other), (other, one)):
         clan["war"] = {"foe": foe["id"], "begun": False, "lasts": lasts}
         tell(clan, "clanWarDeclared", initClanData=opponent(one["id"]), targetClanData=opponent(other["id"]), clanWarStartTime=start)
@@ -291,7 +291,7 @@ def due_war_start(key, foe):
     until = clock.now() + one["war"]["lasts"]
     for clan, against in ((one, other), (other, one)):
         clan["war"]["begun"] = True
-        note(clan, f"The war against {against['title']} has begun.")
+        note(clan, "The war against {clan} has begun.", clan=against["title"])
         allies = {str(key): ally(key) for key in clan["allies"]}
         tell(clan, "clanWarStarted", clanWarFinishTime=until, oppClan=opponent(against["id"]), alliance=allies, alliancer=0)
         for point in clan["holds"]:
@@ -322,5 +322,5 @@ def due_war_end(key, foe):
             farming.give_up(point)
     for clan in (one, other):
         clan["war"] = {}
-        note(clan, f"The war is over. {winner['title']} have won.")
+        note(clan, "The war is over. {clan} have won.", clan=winner["title"])
         tell(clan, "clanWarFinished", winner=opponent(winner["id"]), alliancer=0)

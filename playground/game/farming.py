@@ -4,6 +4,7 @@ Each change is told with the whole place, as the game forgets what isn't in it.
 """
 from game import character, clans, clock, fight, fighter, game, items, keep, quests, travel
 from game.check import Refused
+from words import say
 
 WITHERS = 300  # seconds after it was ripe
 
@@ -288,7 +289,7 @@ def fight_for(player, key, guard, then):
     place = places[key]
     owner = game.heroes.get(str(place["owner"]))
     fight.check_fit(player)
-    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner),
+    battle = fight.Fight(say("For a place to work"), player.areaId, player.level, player.nick, side=2, pvp=bool(owner),
                          then=lambda battle, winner: won(player, key, then, winner))
     battle.fighters[player.id] = fighter.hero(player, 1)
     if owner and owner.online and owner.areaId == player.areaId and not owner.fightId:

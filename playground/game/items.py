@@ -77,6 +77,10 @@ def due_expiry(number, key):
 
 # Looking
 
+def title(article):
+    return game.find("itemTpls", article).get("title", "?")
+
+
 def own(player, key):
     if key not in player.items:
         raise Refused("You don't have this")
@@ -103,7 +107,7 @@ def count_of(player, article, place="bag"):
 def need(player, article, count=1, place="bag"):
     """Checks that he has so many of a kind."""
     if count_of(player, article, place) < count:
-        raise Refused(f"You need {count} x {game.find('itemTpls', article).get('title', 'something unknown')}")
+        raise Refused("You need {count} x {thing}", count=count, thing=title(article))
 
 
 def spend(player, article, count=1, place="bag"):

@@ -3,6 +3,7 @@
 Each thing that repeats plans itself anew, as long as the world is lively.
 """
 from game import chat, clock, clans, farming, fight, fighter, game, groups, items, keep, trade, travel
+from words import say
 
 EVENT = 180  # seconds that one lasts
 
@@ -165,7 +166,7 @@ KINDS = {
     and asks("Juniper", "healRequest", nick=player.nick, injuries=[buff["id"] for buff in player.buffs.values() if buff.get("injuryId")], cost=0),
     "trade": lambda player: player.id not in trade.trades and asks("Pebble", "tradeStart", nick=player.nick),
     "quest": lambda player: tell_news(player, "quest", "{QUESTITEM 203, 2}Thank you."),
-    "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or ["The ferry is late again."])),
+    "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or [say("The ferry is late again.")])),
     "farm": attack_place,
 }
 
@@ -184,7 +185,7 @@ def due_find(since):
         else:
             article = int(chance.choices(list(finds), list(finds.values()))[0])
             items.give(player, article)
-            chat.note(player, f"You find {game.find('itemTpls', article).get('title')}.", "drop")
+            chat.note(player, "You find: {thing}.", "drop", thing=items.title(article))
     again(since, 120, "find")
 
 
@@ -229,10 +230,10 @@ def due_arena(since):
     people = plan().get("arena", {})
     sides = [[hero for hero in map(game.by_nick, people.get(team, [])) if hero and not hero.fightId] for team in ("1", "2")]
     if all(sides):
-        melee(sides, "Six against six")
+        melee(sides, say("Six against six"))
     pair = [hero for hero in map(game.by_nick, plan().get("duel", [])) if hero and not hero.fightId]
     if len(pair) == 2:
-        melee([pair[:1], pair[1:]], " and ".join(hero.nick for hero in pair), closed=True)
+        melee([pair[:1], pair[1:]], say("{one} and {other}", one=pair[0].nick, other=pair[1].nick), closed=True)
     again(since, 600, "arena")
 
 

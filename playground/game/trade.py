@@ -35,9 +35,9 @@ def own(player):
 
 def check_free(player):
     if player.id in trades or player.fightId:
-        raise Refused(f"{player.nick} has no time to trade")
+        raise Refused("{nick} has no time to trade", nick=player.nick)
     if player.level < game.world["settings"]["tradeMinLevel"]:
-        raise Refused(f"{player.nick} is too young to trade")
+        raise Refused("{nick} is too young to trade", nick=player.nick)
 
 
 def do_tradeStart(player, command):
@@ -147,7 +147,7 @@ def end(offer):
 def stop(player):
     """He has something else to do, or has thought better of it."""
     if player.id in trades:
-        chat.note(trades[player.id].other.player, f"{player.nick} has broken off the trade.", "money")
+        chat.note(trades[player.id].other.player, "{nick} has broken off the trade.", "money", nick=player.nick)
         end(trades[player.id])
 
 
