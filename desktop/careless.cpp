@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "desktop/hero_numbers.h"
 #include "desktop/window_names.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
@@ -73,6 +72,7 @@ Careless::Careless(const Options& options, unsigned seed, const std::string& pic
       person(this->options),
       chance(seed) {
     std::filesystem::create_directories(pictures);
+    person.lookOut();
     diary = std::fopen((pictures + "/careless.log").c_str(), "w");
     if (!diary) throw std::runtime_error("can't write to " + pictures);
 }
@@ -101,7 +101,7 @@ void Careless::play(double seconds) {
             act();
             checkThatSomethingHappens();
         }
-        compareWithServer();
+        comeToRest();
     } catch (const std::exception&) {
         person.game().savePicture(pictures + "/careless.png");
         throw;
@@ -272,7 +272,8 @@ void Careless::checkThatSomethingHappens() {
     if (deedsInVain > Patience) throw std::runtime_error("nothing happens any more, whatever he does");
 }
 
-void Careless::compareWithServer() {
+/// Whatever has happened, there is a way back to the area, where all can be compared.
+void Careless::comeToRest() {
     const auto state = [] { return World::sharedInstance()->gui()->getState(); };
     const auto hasLine = [&] {
         MainGUI& gui = *World::sharedInstance()->gui();
@@ -287,12 +288,7 @@ void Careless::compareWithServer() {
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question
         person.play(0.5);
     }
-    person.play(3);  // for the last answers
-    const auto known = numbersOfHero();
-    enter();
-    const auto told = numbersOfHero();
-    const std::string differences = compareNumbers(known, told);
-    if (!differences.empty()) throw std::runtime_error("the game was wrong about\n" + differences);
+    person.play(10);
 }
 
 }  // namespace desktop

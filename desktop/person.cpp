@@ -32,6 +32,10 @@ namespace {
 
 constexpr std::chrono::seconds Patience(60);
 
+struct NobodyListens : std::runtime_error {
+    NobodyListens() : std::runtime_error("the server is gone") {}
+};
+
 Node* scene() { return engine::Loop::shared().scene(); }
 
 std::string onOneLine(std::string text) {
@@ -69,7 +73,13 @@ std::string translate(const std::string& text) { return onOneLine(World::sharedI
 }  // namespace
 
 void Person::lookOut() {
-    watch.emplace([this](const std::string& what) { return order(what, ""); });
+    watch.emplace([this](const std::string& what) {
+        try {
+            return order(what, "");
+        } catch (const NobodyListens&) {
+            return std::string();  // there is nobody to agree with
+        }
+    });
 }
 
 void Person::start() {
@@ -249,10 +259,13 @@ void Person::order(const std::string& order) {
     play(0.5);
 }
 
+std::string Person::said(const std::string& english) { return order("say", english); }
+
 std::string Person::order(const std::string& order, const std::string& body) {
     const std::string& server = Vesko::Shard::Default::getDescriptions().getPrimaryDescription().game_domain;
     const size_t colon = server.find(':');
     boost::asio::ip::tcp::iostream line(server.substr(0, colon), server.substr(colon + 1));
+    if (!line) throw NobodyListens();
     line << "POST /control/" << order << " HTTP/1.0\r\nContent-Length: " << body.size() << "\r\n\r\n"
          << body << std::flush;
     std::string version, header;

@@ -25,6 +25,7 @@
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
     entry                     what he would hear if he came in now, as a list of events in AMF3; nothing while news are on their way to him
     diary                     his last commands and events, a line each
+    say                       what the world's English text, the body, is in the players' language
     config                    the game's configuration has changed since
     file?name=tables/x.amf    the server has a new version of a file: the body
 """
@@ -33,6 +34,7 @@ import json
 import amf3
 from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
 from game.check import Refused
+from words import say
 
 
 def obey(server, order, query, body):
@@ -91,6 +93,10 @@ def order_clock(server, query, body):
         clock.forward(float(query["forward"]), game.do_due)
         for session in game.sessions.values():
             session.push([])
+
+
+def order_say(server, query, body):
+    return say(body.decode())
 
 
 def order_seed(server, query, body):
