@@ -40,7 +40,7 @@ namespace desktop {
 namespace {
 
 constexpr milliseconds Interval(500);
-/// Figures have to load first, and blows are shown before they count.
+/// Beasts come with their pictures, and blows are shown before they count.
 constexpr milliseconds Patience(1600), PatienceWithFigures(8000);
 
 /// Facts have names like "bag.30.place.belt". What is 0, empty or false is none, so that "missing" and "nothing"
@@ -108,12 +108,13 @@ void addItems(Notes& notes, const std::string& name, const AmfMap<ItemData>& ite
     }
 }
 
+/// Only those that he has: nobody tells whether one that is over was done or given up.
 void addQuests(Notes& notes, const AmfLongMap<TaskVO>& quests) {
     for (const auto& [id, quest] : quests) {
-        const std::string name = "quests." + std::to_string(id);
-        notes.add(name + ".ready", quest.getFinish());
-        notes.add(name + ".over", quest.getFinished());
         if (quest.getFinished()) continue;
+        const std::string name = "quests." + std::to_string(id);
+        notes.add(name, true);
+        notes.add(name + ".ready", quest.getFinish());
         notes.add(name + ".until", quest.getExpireTime());
         for (const auto& [goalId, goal] : quest.getGoals()) {
             notes.add(name + "." + std::to_string(goalId) + ".count", goal.getCount());
@@ -189,9 +190,11 @@ void addPlayer(Notes& notes, const UserVO& user) {
 
 // What the game knows
 
+bool isMapShown() { return World::sharedInstance()->gui()->getState() == MainGUI::Normal; }
+
 void addBeasts(Notes& notes) {
     const AreaMap* const map = getMainArea() ? getMainArea()->getAreaMapIntrusivePtr().get() : nullptr;
-    if (!map || FightModel::shared()->inFight()) return;
+    if (!map || !isMapShown()) return;
     map->forEach([&](const MapObject& object) {
         const auto* const beast = dynamic_cast<const BotObject2*>(&object);
         if (!beast || !beast->getBotId() || beast->isRemoved() || !beast->GetObjectVisible()) return;
@@ -253,7 +256,7 @@ Notes whatTheServerTells(core::Amf& events) {
         const std::string name = event["evt"];
         event.unset("customData");  // it could have him change his settings
         if (name == "fightState") addFight(notes, event);
-        if (name == "areaBots") {
+        if (name == "areaBots" && isMapShown()) {
             for (const auto& [id, beast] : event["bots"]) {
                 notes.add("beasts." + id, true);
                 notes.add("beasts." + id + ".fight", std::string(beast["fightId"]));

@@ -80,12 +80,17 @@ void Person::lookOut() {
             return std::string();  // there is nobody to agree with
         }
     });
+    watchFrames();
+}
+
+void Person::watchFrames() {
+    if (watch && host) host->onFrame = [this](double) { watch->look(); };
 }
 
 void Person::start() {
     lastTouch = Clock::now();
     host.emplace(options);
-    if (watch) host->onFrame = [this](double) { watch->look(); };
+    watchFrames();
 }
 
 void Person::end() {

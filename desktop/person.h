@@ -28,7 +28,7 @@ class Person {
 public:
     explicit Person(const Options& options) : options(options) {}
 
-    /// From the next start on he looks out: what the game knows must agree with the server.
+    /// From now on he looks out: what the game knows must agree with the server.
     void lookOut();
     void start();
     /// As if the process had ended; what was saved stays.
@@ -76,6 +76,7 @@ public:
     double timeSinceLastTouch() const;
 
 private:
+    void watchFrames();
     bool isInReach(const engine::Node& node) const;
     /// Drags the list that it lies in, if need be; false while it moves.
     bool bringIntoSight(const engine::Node& node);
