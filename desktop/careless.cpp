@@ -5,13 +5,12 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "desktop/find_shown.h"
 #include "desktop/window_names.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/text/rich_text_view.h"
-#include "game/gui/widgets/label.h"
 #include "game/model/user_vo.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -33,20 +32,6 @@ constexpr int Patience = 1500;
 const char* const Words[] = {"2",     "0",           "999999999999", "-5",          "Привет!",
                              "ёлка",  "{sys}",       "<font color='#ff0000'>",      "{item 5}",
                              "%s%n",  "\xF0\x9F\x90\xBA", "очень длинное слово безо всякого смысла и конца"};
-
-template <class Visit>
-void visitShown(const Node& node, const Visit& visit) {
-    const auto* const widget = dynamic_cast<const GUIWidget*>(&node);
-    if (!node.getIsVisible() || (widget && widget->getIsHidden())) return;
-    visit(node);
-    for (const auto& child : node.children()) visitShown(*child, visit);
-}
-
-std::string textOf(const Node& node) {
-    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return label->getString();
-    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return view->getText();
-    return {};
-}
 
 std::string textsIn(const Node& node) {
     std::string texts;
@@ -99,6 +84,7 @@ void Careless::play(double seconds) {
                 enter();
             }
             act();
+            if (deeds % 40 == 0) person.lookAtScreen();
             checkThatSomethingHappens();
         }
         comeToRest();

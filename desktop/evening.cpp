@@ -568,6 +568,7 @@ void Evening::change(const std::string& how) { person.order("player?nick=" + her
 void Evening::wait(int seconds) { person.order("clock?forward=" + std::to_string(seconds), ""); }
 
 void Evening::takePicture(const std::string& name) {
+    person.lookAtScreen();
     if (!isWatched) return;
     const std::string number = std::to_string(++count);
     const std::string file = pictures + (count < 10 ? "/0" : "/") + number + "-" + name + ".png";

@@ -1,15 +1,19 @@
 #include "desktop/look_out.h"
 
 #include <cstdio>
+#include <set>
 #include <stdexcept>
 #include <type_traits>
 #include <utility>
 
+#include "desktop/find_shown.h"
+#include "engine/loop.h"
 #include "game/app/world.h"
 #include "game/area/map/area_map.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/chat/chat_users_data.h"
+#include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/bots.h"
 #include "game/data/items.h"
@@ -272,6 +276,22 @@ Notes whatTheServerTells(core::Amf& events) {
     return notes;
 }
 
+// What the player reads
+
+/// News without any details, which windows take for a reason to look at the model.
+constexpr Evt Anything[] = {EvtUserEntered,      EvtUserMoneyChanged, EvtPartyChanged,      EvtFarmPointsChanged,
+                            EvtBagChanged,       EvtRecipesChanged,   EvtBuffsChanged,      EvtUserAttrsChanged,
+                            EvtAutochargeChanged, EvtUserItemGroupsChanged, EvtClanChanged,
+                            EvtClanSignal120,    EvtShortcutsChanged, EvtActiveEventsChanged, EvtCalendarChanged};
+
+std::multiset<std::string> textsOnScreen() {
+    std::multiset<std::string> texts;
+    visitShown(*engine::Loop::shared().scene(), [&](const engine::Node& node) {
+        if (const std::string text = textOf(node); !text.empty()) texts.insert(text);
+    });
+    return texts;
+}
+
 bool isPlaying() {
     const MainGUI* const screen = World::sharedInstance()->gui();
     return screen && (screen->getState() == MainGUI::Normal || screen->getState() == MainGUI::Fight) &&
@@ -290,6 +310,25 @@ void LookOut::look() {
     if (answer.empty() || events.decode(answer.data(), int(answer.size())) < 0) return;
     engine::Pool pool;
     compare(whatTheGameKnows().facts, whatTheServerTells(events).facts);
+}
+
+bool LookOut::lookAtScreen() {
+    const auto pass = [] {
+        for (int i = 0; i < 3; ++i) engine::Loop::shared().frame(0);
+    };
+    const auto before = textsOnScreen();
+    pass();
+    if (!isPlaying() || textsOnScreen() != before) return false;
+    for (const Evt evt : Anything) Model::sharedInstance()->scheduleEvent(evt);
+    pass();
+    const auto after = textsOnScreen();
+    std::string report;
+    for (const std::string& text : before)
+        if (before.count(text) > after.count(text)) report += "out of date: " + text + "\n";
+    for (const std::string& text : after)
+        if (after.count(text) > before.count(text)) report += "up to date: " + text + "\n";
+    if (!report.empty()) throw std::runtime_error("the screen is wrong\n" + report + order("diary"));
+    return true;
 }
 
 void LookOut::compare(const Facts& known, const Facts& told) {

@@ -19,6 +19,9 @@ public:
     /// After each frame; it takes a look twice a second, when nothing is on its way between the two. Throws
     /// std::runtime_error when they have differed for a while, with what happened before.
     void look();
+    /// Has all windows show the model anew: whatever changes was out of date, and somebody doesn't follow the news.
+    /// No time passes meanwhile. Throws std::runtime_error, too; false while something still comes.
+    bool lookAtScreen();
 
 private:
     using Facts = std::map<std::string, std::string>;

@@ -15,8 +15,6 @@
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/lists/list_panel.h"
-#include "game/gui/text/rich_text_view.h"
-#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -43,15 +41,9 @@ std::string onOneLine(std::string text) {
     return text;
 }
 
-std::string textOf(const Node& node) {
-    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return onOneLine(label->getString());
-    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return onOneLine(view->getText());
-    return {};
-}
-
 /// Also where the text is part of a button's picture.
 bool reads(const Node& node, const std::function<bool(const std::string&)>& fits) {
-    if (const std::string text = textOf(node); !text.empty() && fits(text)) return true;
+    if (const std::string text = onOneLine(textOf(node)); !text.empty() && fits(text)) return true;
     const auto* const button = dynamic_cast<const GUISetButton*>(&node);
     const auto isLegible = [&](const Node& it) { return reads(it, fits); };
     return button && findShown<const Node>(button->getContent(), isLegible);
@@ -81,6 +73,11 @@ void Person::lookOut() {
         }
     });
     watchFrames();
+}
+
+void Person::lookAtScreen() {
+    constexpr int Tries = 20;
+    for (int i = 0; watch && i < Tries && !watch->lookAtScreen(); ++i) play(0.05);
 }
 
 void Person::watchFrames() {

@@ -30,6 +30,8 @@ public:
 
     /// From now on he looks out: what the game knows must agree with the server.
     void lookOut();
+    /// And nothing on the screen is out of date. Between two deeds.
+    void lookAtScreen();
     void start();
     /// As if the process had ended; what was saved stays.
     void end();
