@@ -99,6 +99,15 @@ TEST_F(Blows, AMountTakesItsPartAndDies) {
     EXPECT_EQ(open(), 0u);
 }
 
+TEST_F(Blows, OfMyDuelDontWaitForTheOneIWatch) {
+    begin(fighter(2, 2), {fighter(3, 1), fighter(4, 2)});
+    observe(fighter(3, 1), fighter(4, 2));
+    for (int i = 0; i < 5; ++i) tell({blow(3, 4, 1)});
+    tell({{{"evt", "damage"}, {"targetId", 2}, {"hp", -5}}, blow(1, 2, 10)});
+    run(2.5);
+    EXPECT_EQ(he(2).getHp(), 85);
+}
+
 TEST_F(Blows, WhoIsFarAwayIsNotWaitedFor) {
     begin(fighter(2, 2), {fighter(3, 1), fighter(4, 2)});
     tell({blow(3, 4, 10)});
