@@ -106,6 +106,11 @@ TEST_F(Blows, OfMyDuelDontWaitForTheOneIWatch) {
     tell({{{"evt", "damage"}, {"targetId", 2}, {"hp", -5}}, blow(1, 2, 10)});
     run(2.5);
     EXPECT_EQ(he(2).getHp(), 85);
+
+    // The overview that came before does, and changes nothing any more.
+    tell({blow(3, 4, 1), {{"evt", "persListState"}, {"2", 85L | 100L << 7}}, blow(1, 2, 10)});
+    run(20);
+    EXPECT_EQ(he(2).getHp(), 75);
 }
 
 TEST_F(Blows, WhoIsFarAwayIsNotWaitedFor) {
