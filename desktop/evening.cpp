@@ -466,7 +466,10 @@ void Evening::joinParty() {
     takePicture("invitation");
     person.tapUntil("Согласиться", [] { return user().checkParty(); });
     takePicture("party");
-    as("Quill", R"({"cmd": "dissolveParty"})");
+    person.order("event?evt=newLogin");
+    person.see("Востановить");
+    as("Quill", R"({"cmd": "dissolveParty"})");  // he must find out without having heard it
+    person.tap("Востановить");
     person.waitFor("the party's end", [] { return !user().checkParty(); });
 }
 

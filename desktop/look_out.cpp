@@ -284,7 +284,8 @@ constexpr Evt Anything[] = {EvtUserEntered,      EvtUserMoneyChanged, EvtPartyCh
                             EvtAutochargeChanged, EvtUserItemGroupsChanged, EvtClanChanged,
                             EvtClanSignal120,    EvtShortcutsChanged, EvtActiveEventsChanged, EvtCalendarChanged};
 
-std::multiset<std::string> textsOnScreen() {
+std::multiset<std::string> readAfterFrames() {
+    for (int i = 0; i < 3; ++i) engine::Loop::shared().frame(0);
     std::multiset<std::string> texts;
     visitShown(*engine::Loop::shared().scene(), [&](const engine::Node& node) {
         if (const std::string text = textOf(node); !text.empty()) texts.insert(text);
@@ -313,15 +314,15 @@ void LookOut::look() {
 }
 
 bool LookOut::lookAtScreen() {
-    const auto pass = [] {
-        for (int i = 0; i < 3; ++i) engine::Loop::shared().frame(0);
-    };
-    const auto before = textsOnScreen();
-    pass();
-    if (!isPlaying() || textsOnScreen() != before) return false;
+    if (!isPlaying()) return false;
+    VeskoServer::shared()->suspend();  // nothing new comes meanwhile
+    const auto before = readAfterFrames();
+    const bool isStill = readAfterFrames() == before;
     for (const Evt evt : Anything) Model::sharedInstance()->scheduleEvent(evt);
-    pass();
-    const auto after = textsOnScreen();
+    const auto after = readAfterFrames();
+    VeskoServer::shared()->resume();
+    if (!isStill) return false;
+
     std::string report;
     for (const std::string& text : before)
         if (before.count(text) > after.count(text)) report += "out of date: " + text + "\n";

@@ -46,12 +46,53 @@ TEST_F(LookOut, NoticesWhatTheGameHasWrong) {
     }
 }
 
+TEST_F(LookOut, NoticesWhatTheScreenDoesntFollow) {
+    begin();
+    EXPECT_NO_THROW(person->lookAtScreen());
+    user().gameCoins += 1234;  // and nobody hears of it
+    EXPECT_THROW(person->lookAtScreen(), std::runtime_error);
+}
+
 TEST_F(LookOut, AgreesInEveryArea) {
     begin();
     for (const auto& [id, area] : world().areas) {
         SCOPED_TRACE(area.title);
         goTo(id);
         EXPECT_NO_THROW(person->play(10));
+    }
+}
+
+/// Wherever he was, and whatever goes wrong on the way back.
+TEST_F(LookOut, AgreesWhereverTheLineIsLost) {
+    begin();
+    const struct {
+        const char* where;
+        std::function<void()> go;
+    } places[] = {
+        {"on the way", [&] { change(R"({"areaId": 2})"); }},
+        {"in a trade",
+         [&] {
+             as("Rowan", R"({"cmd": "tradeStart", "nick": "Juniper"})");
+             until([] { return user().inTrade; });
+         }},
+        {"in a talk", [&] { as("Rowan", R"({"cmd": "processLink", "id": 7})"); }},
+        {"in a fight", [&] { as("Rowan", R"({"cmd": "attackBot", "id": 101})"); }},
+        {"on the arena", [] {}},
+    };
+    const char* const faults[] = {"refuse?error=Later", "late?kind=auth&seconds=5", "late?cmd=enter&seconds=5",
+                                  "drop?cmd=enter&times=3", "error?kind=poll"};
+    for (size_t i = 0; i < std::size(places); ++i) {
+        SCOPED_TRACE(std::string(places[i].where) + ", " + faults[i]);
+        places[i].go();
+        person->play(0.1);
+        loseLine();
+        server.control(faults[i]);
+        until([&] {
+            if (sees("Востановить")) tap("Востановить");
+            return VeskoServer::shared()->getSession() && !VeskoServer::shared()->isAwaiting();
+        });
+        server.control("calm");
+        ASSERT_NO_THROW(person->play(4));
     }
 }
 
