@@ -22,8 +22,8 @@ public:
     Careless(const Careless&) = delete;
     Careless& operator=(const Careless&) = delete;
 
-    /// Of the person's time. Throws std::runtime_error when nothing that he does changes the screen any more, or
-    /// when the game and the server disagree.
+    /// Of the person's time. Throws std::runtime_error when nothing that he does changes the screen any more,
+    /// or when the game and the server disagree.
     void play(double seconds);
 
 private:

@@ -47,8 +47,8 @@ constexpr milliseconds Interval(500);
 /// Beasts come with their pictures, and blows are shown before they count.
 constexpr milliseconds Patience(1600), PatienceWithFigures(8000);
 
-/// Facts have names like "bag.30.place.belt". What is 0, empty or false is none, so that "missing" and "nothing"
-/// are the same.
+/// Facts have names like "bag.30.place.belt". What is 0, empty or false is none, so that "missing" and
+/// "nothing" are the same.
 class Notes {
 public:
     template <class T>
@@ -160,7 +160,8 @@ void addPlayer(Notes& notes, const UserVO& user) {
 #define ADD(member) notes.add(#member, user.member)
     ADD(nick), ADD(level), ADD(exp), ADD(honor), ADD(honor2), ADD(rank), ADD(rank2), ADD(kind), ADD(trend);
     ADD(areaId), ADD(areaLinks), ADD(botTplId), ADD(invis), ADD(skills), ADD(attrs), ADD(parts);
-    ADD(gameCoins), ADD(realCoins), ADD(hpT0), ADD(hpT1), ADD(agilT0), ADD(agilT1), ADD(instAgilT0), ADD(instAgilT1);
+    ADD(gameCoins), ADD(realCoins), ADD(hpT0), ADD(hpT1), ADD(agilT0), ADD(agilT1), ADD(instAgilT0),
+        ADD(instAgilT1);
     ADD(activeFarmProf), ADD(profChangeCnt), ADD(recipes), ADD(collections), ADD(buffs), ADD(houses);
     ADD(dailyBonus), ADD(onlineBonus), ADD(moneyBonus), ADD(mode), ADD(gag);
 #undef ADD
@@ -172,7 +173,8 @@ void addPlayer(Notes& notes, const UserVO& user) {
     addGroups(notes, user);
     for (const auto* places : {&user.farmPoints, &user.areaFarmPoints})
         for (const auto& [id, place] : *places)
-            notes.add<HeroFarmPoint>((places == &user.farmPoints ? "places." : "placesHere.") + std::to_string(id), place);
+            notes.add<HeroFarmPoint>(
+                (places == &user.farmPoints ? "places." : "placesHere.") + std::to_string(id), place);
     for (const auto& [id, queue] : user.queues)
         if (queue.updated) notes.add("queues." + std::to_string(id), queue.place);
     for (const auto& [npc, groups] : user.npcItemGroups)
@@ -231,7 +233,8 @@ Notes whatTheGameKnows() {
     Notes notes;
     addPlayer(notes, *World::sharedInstance()->user());
     addBeasts(notes);
-    for (const auto& row : World::sharedInstance()->getChatUsersData()->getAllUsers()) addPerson(notes, row.item);
+    for (const auto& row : World::sharedInstance()->getChatUsersData()->getAllUsers())
+        addPerson(notes, row.item);
     addFight(notes);
     return notes;
 }
@@ -279,10 +282,11 @@ Notes whatTheServerTells(core::Amf& events) {
 // What the player reads
 
 /// News without any details, which windows take for a reason to look at the model.
-constexpr Evt Anything[] = {EvtUserEntered,      EvtUserMoneyChanged, EvtPartyChanged,      EvtFarmPointsChanged,
-                            EvtBagChanged,       EvtRecipesChanged,   EvtBuffsChanged,      EvtUserAttrsChanged,
-                            EvtAutochargeChanged, EvtUserItemGroupsChanged, EvtClanChanged,
-                            EvtClanSignal120,    EvtShortcutsChanged, EvtActiveEventsChanged, EvtCalendarChanged};
+constexpr Evt Anything[] = {EvtUserEntered,           EvtUserMoneyChanged,    EvtPartyChanged,
+                            EvtFarmPointsChanged,     EvtBagChanged,          EvtRecipesChanged,
+                            EvtBuffsChanged,          EvtUserAttrsChanged,    EvtAutochargeChanged,
+                            EvtUserItemGroupsChanged, EvtClanChanged,         EvtClanSignal120,
+                            EvtShortcutsChanged,      EvtActiveEventsChanged, EvtCalendarChanged};
 
 std::multiset<std::string> readAfterFrames() {
     for (int i = 0; i < 3; ++i) engine::Loop::shared().frame(0);

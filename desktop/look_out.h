@@ -8,9 +8,9 @@
 
 namespace desktop {
 
-/// Compares what the game knows and shows of the player and of all around him with what the server would tell if
-/// he came in now: things, money, health, quests, groups, beasts, people, the fight. So it finds news that the
-/// game didn't understand, kept too long or lost, a moment after it happened.
+/// Compares what the game knows and shows of the player and of all around him with what the server would tell
+/// if he came in now: things, money, health, quests, groups, beasts, people, the fight. So it finds news that
+/// the game didn't understand, kept too long or lost, a moment after it happened.
 class LookOut {
 public:
     /// order: gives an order to the playground's server, and answers what it says.
@@ -19,8 +19,8 @@ public:
     /// After each frame; it takes a look twice a second, when nothing is on its way between the two. Throws
     /// std::runtime_error when they have differed for a while, with what happened before.
     void look();
-    /// Has all windows show the model anew: whatever changes was out of date, and somebody doesn't follow the news.
-    /// No time passes meanwhile. Throws std::runtime_error, too; false while something still comes.
+    /// Has all windows show the model anew: whatever changes was out of date, and somebody doesn't follow the
+    /// news. No time passes meanwhile. Throws std::runtime_error, too; false while something still comes.
     bool lookAtScreen();
 
 private:

@@ -79,8 +79,8 @@ TEST_F(LookOut, AgreesWhereverTheLineIsLost) {
         {"in a fight", [&] { as("Rowan", R"({"cmd": "attackBot", "id": 101})"); }},
         {"on the arena", [] {}},
     };
-    const char* const faults[] = {"refuse?error=Later", "late?kind=auth&seconds=5", "late?cmd=enter&seconds=5",
-                                  "drop?cmd=enter&times=3", "error?kind=poll"};
+    const char* const faults[] = {"refuse?error=Later", "late?kind=auth&seconds=5",
+                                  "late?cmd=enter&seconds=5", "drop?cmd=enter&times=3", "error?kind=poll"};
     for (size_t i = 0; i < std::size(places); ++i) {
         SCOPED_TRACE(std::string(places[i].where) + ", " + faults[i]);
         places[i].go();
@@ -122,7 +122,8 @@ TEST_F(LookOut, AgreesAfterALostLineWhateverHasEndedMeanwhile) {
          [&] {
              server.control("fighter?id=-1", R"({"hp": 1})");
              const std::string blow = R"({"cmd": "castSpell", "srcType": 6, "srcId": "3", "targetId": -1})";
-             while (as("Rowan", blow).find("fightFinish") == std::string::npos) server.control("clock?forward=1");
+             while (as("Rowan", blow).find("fightFinish") == std::string::npos)
+                 server.control("clock?forward=1");
          }},
         {"his clan", "refuse?error=Unauthorized%20request", [] {},
          [&] { as("Juniper", R"({"cmd": "removeClanMember", "nick": "Rowan"})"); }},
