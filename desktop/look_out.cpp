@@ -43,7 +43,7 @@ namespace desktop {
 
 namespace {
 
-constexpr milliseconds Interval(500);
+constexpr milliseconds Interval(1000);
 /// Beasts come with their pictures, and blows are shown before they count.
 constexpr milliseconds Patience(1600), PatienceWithFigures(8000);
 
@@ -319,6 +319,8 @@ void LookOut::look() {
 
 bool LookOut::lookAtScreen() {
     if (!isPlaying()) return false;
+    const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
+    if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();  // nothing new comes meanwhile
     const auto before = readAfterFrames();
     const bool isStill = readAfterFrames() == before;

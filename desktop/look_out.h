@@ -16,7 +16,7 @@ public:
     /// order: gives an order to the playground's server, and answers what it says.
     explicit LookOut(std::function<std::string(const std::string& order)> order) : order(std::move(order)) {}
 
-    /// After each frame; it takes a look twice a second, when nothing is on its way between the two. Throws
+    /// After each frame; it takes a look each second, when nothing is on its way between the two. Throws
     /// std::runtime_error when they have differed for a while, with what happened before.
     void look();
     /// Has all windows show the model anew: whatever changes was out of date, and somebody doesn't follow the
