@@ -44,8 +44,12 @@ namespace desktop {
 namespace {
 
 constexpr milliseconds Interval(1000);
-/// Beasts come with their pictures, and blows are shown before they count.
-constexpr milliseconds Patience(1600), PatienceWithFigures(8000);
+/// Beasts come with the scenery, and blows are shown before they count.
+constexpr milliseconds Patience(1600), PatienceWithBeasts(4000), PatienceInFights(8000);
+
+milliseconds patienceWith(const std::string& fact) {
+    return fact.starts_with("beasts") ? PatienceWithBeasts : fact.starts_with("fight") ? PatienceInFights : Patience;
+}
 
 /// Facts have names like "bag.30.place.belt". What is 0, empty or false is none, so that "missing" and
 /// "nothing" are the same.
@@ -358,8 +362,7 @@ void LookOut::compare(const Facts& known, const Facts& told) {
 
     std::string report;
     for (const auto& [name, difference] : differences) {
-        const bool hasFigures = name.starts_with("fight") || name.starts_with("beasts");
-        if (now - difference.since < (hasFigures ? PatienceWithFigures : Patience)) continue;
+        if (now - difference.since < patienceWith(name)) continue;
         report += name + ": " + difference.known + ", the server says " + difference.told + "\n";
     }
     if (!report.empty()) throw std::runtime_error("the game is wrong about\n" + report + order("diary"));

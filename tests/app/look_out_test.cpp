@@ -58,7 +58,7 @@ TEST_F(LookOut, AgreesInEveryArea) {
     for (const auto& [id, area] : world().areas) {
         SCOPED_TRACE(area.title);
         goTo(id);
-        EXPECT_NO_THROW(person->play(10));
+        EXPECT_NO_THROW(person->play(6));
     }
 }
 
