@@ -67,17 +67,18 @@ void LatestNews::dropOutdated(core::Amf& frame) {
 }
 
 void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
-    // What a whole state lacks would be taken for over.
-    const bool isWhole = userInfo.find("items");
+    const bool isWhole = userInfo.find("customData");
     for (const std::string& part : namesIn(userInfo)) {
         if (part == "evt") continue;
+        // What a whole state lacks, or a whole bag, would be taken for gone.
+        const bool isKept = isWhole || part == "items";
         if (!collections.contains(part)) {
-            if (!isNew(part, now) && !isWhole) userInfo.unset(part);
+            if (!isNew(part, now) && !isKept) userInfo.unset(part);
             continue;
         }
         core::Amf& entries = userInfo[part];
         for (const std::string& entry : namesIn(entries))
-            if (!isNew(part + ' ' + entry, now) && !isWhole) entries.unset(entry);
+            if (!isNew(part + ' ' + entry, now) && !isKept) entries.unset(entry);
     }
 }
 
