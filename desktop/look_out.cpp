@@ -329,6 +329,7 @@ bool LookOut::lookAtScreen() {
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();  // nothing new comes meanwhile
+    World::sharedInstance()->gui()->update(1);  // some clocks look at the time once a second
     const auto before = readAfterFrames();
     const bool isStill = readAfterFrames() == before;
     for (const Evt evt : Anything) Model::sharedInstance()->scheduleEvent(evt);

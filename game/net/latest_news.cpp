@@ -1,5 +1,6 @@
 #include "game/net/latest_news.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <set>
 #include <vector>
@@ -42,6 +43,7 @@ void LatestNews::dropOutdated(core::Amf& frame) {
     const core::Amf* const time = frame.find("time");
     if (!time) return;
     Told now{*time};
+    latest = std::max(latest, now.time);
     std::erase_if(told, [&](const auto& it) { return it.second.time < latest - LongestDelay; });
     if (frame.find("events")) {
         core::Amf& events = frame["events"];
@@ -60,10 +62,6 @@ void LatestNews::dropOutdated(core::Amf& frame) {
             }
         }
     }
-    if (now.time < latest)
-        frame.unset("time");  // or it would set the clock back
-    else
-        latest = now.time;
 }
 
 void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
