@@ -156,8 +156,8 @@ void GUIClanChestPanel::move() {
 
 bool GUIClanChestPanel::checkMoney(long game, long real, bool take) const {
     const Money& treasury = user().clan.getMoney();
-    const long coins = take ? treasury.getGameCoins() : std::max(user().gameCoins, 0L);
-    const long realCoins = take ? treasury.getRealCoins() : std::max(user().realCoins, 0L);
+    const long coins = take ? treasury.getGameCoins() : user().gameCoins;
+    const long realCoins = take ? treasury.getRealCoins() : user().realCoins;
     if (coins >= game && realCoins >= real) return true;
     const std::string limit = coins < game ? moneyTag("money", coins) : moneyTag("real", realCoins);
     World::sharedInstance()->gui()->showAlert(

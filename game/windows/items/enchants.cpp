@@ -217,7 +217,7 @@ void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) 
     GUIAlertButtonWithTag yes(TRANSLATE("Да"), "Green");
     yes.callback = [this, alive = getWeak(), id = item.getId(), slotCode, row, price] {
         if (alive.expired() || change.isAwaited() || !world().user()->bag.getItem(id)) return;
-        if (price > std::max(world().user()->gameCoins, 0L)) {
+        if (price > world().user()->gameCoins) {
             return screen().showAlert(TRANSLATE("Удаление меты"),
                                       TRANSLATE("Недостаточно денег для удаления меты. Воспользуйтесь банком "
                                                 "для пополнения своего счета."));
