@@ -158,6 +158,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def control(self, order, query, body):
         if order == "down":
+            clock.done.put(self.client_address[1])
             self.server.close()  # this thread still answers
             clock.alarm(float(query.get("seconds", 2)), lambda: Server(self.server.server_address).open())
             self.send(b"")
@@ -183,6 +184,15 @@ class Server(http.server.ThreadingHTTPServer):
 
     def __init__(self, address):
         super().__init__(address, Handler)
+
+    def process_request(self, request, address):
+        super().process_request(request, address)
+        clock.finish(address[1])
+
+    def process_request_thread(self, request, address):
+        super().process_request_thread(request, address)
+        if clock.held is not None:
+            clock.done.put(address[1])
 
     def open(self):
         threading.Thread(target=self.serve_forever, args=(0.1,), daemon=True).start()

@@ -8,6 +8,7 @@ A test can also hold the clock, see follow(): then the server and its game go on
 import heapq
 import itertools
 import math
+import queue
 import random
 import threading
 import time
@@ -20,6 +21,8 @@ moment = None  # the time stands still while tests move it on
 held = None  # the time of day by which a test goes on
 alarms, numbers = [], itertools.count()  # [time, number, function], as a heap
 resting = {}  # the game's port of a line -> its condition, and whether it may go on
+woken = set()
+done = queue.SimpleQueue()  # lines on which nothing is to be done now
 seed = "1"
 chances = {}
 
@@ -86,21 +89,34 @@ def rest(line, condition, is_over, seconds=math.inf):
         condition.wait_for(is_over, None if seconds == math.inf else seconds)
         return
     until = held + seconds
-    resting[line] = condition, lambda: is_over() or held >= until
-    condition.wait_for(resting[line][1])
-    del resting[line]
+
+    def may_go_on():
+        return is_over() or held >= until
+    if may_go_on():
+        return
+    resting[line] = condition, may_go_on
+    done.put(line)
+    condition.wait_for(lambda: line in woken)
+    woken.remove(line)
+    condition.notify_all()
+
+
+def finish(line):
+    """Before the next request is looked at: otherwise two at once would be answered once in this order, once in that."""
+    while held is not None and done.get() != line:
+        continue
 
 
 def resting_lines():
-    """Those on which nothing is to be expected now; the others are woken."""
-    lines = []
+    """Those on which nothing is to be expected now. The others go on, with all the news that there are between two steps."""
     for line, (condition, may_go_on) in list(resting.items()):
         with condition:
             if may_go_on():
+                del resting[line]
+                woken.add(line)
                 condition.notify_all()
-            else:
-                lines.append(line)
-    return lines
+                condition.wait_for(lambda: line not in woken)
+    return list(resting)
 
 
 def follow(steps, answers, lock, do):
