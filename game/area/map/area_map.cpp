@@ -51,7 +51,7 @@ bool isUnderBots(const MapObject& object) {
 AreaMap* AreaMap::areaMap() { return engine::create<AreaMap>(); }
 
 AreaMap::AreaMap() {
-    for (const Evt evt : {EvtResourceLoaded, EvtAreaBots, EvtAreaBotsDead, EvtUserEntered})
+    for (const Evt evt : {EvtResourceLoaded, EvtAreaBots, EvtAreaBotsDead, EvtGameEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
 }
 
@@ -288,8 +288,11 @@ void AreaMap::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
                     bot->removeFromMap();
             }
             break;
-        // After a lost line the server names all who are still here.
-        case EvtUserEntered: hideBots(); break;
+        // The server names all who are here next.
+        case EvtGameEntered:
+            pendingBots.clear();
+            hideBots();
+            break;
         case EvtResourceLoaded: {
             const std::string& file = eventParam<std::string>(params, "url");
             if (!zones.contains(file) || !eventParam<bool>(params, "success")) break;
