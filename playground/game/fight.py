@@ -480,6 +480,7 @@ def finish(fight, winner):
     """Now things and experience change hands."""
     fight.over = True
     del fights[fight.id]
+    spoils.report(fight)
     spoils.share(fight, winner)
     fight.injured = attacks.wound(fight, winner)
     beasts = [one for one in fight.fighters.values() if one.areaBot]

@@ -44,10 +44,13 @@ def status(key, state):
 
 
 def status_at(player, key, link):
-    """What the map shows at somebody's head."""
+    """What the map shows at somebody's head. Who would send him on an errand calls him."""
     if player.fightId and player.fightLink == key:
         return game.code("questStatus", "inFight")
-    return max((status(key, state) for key, state in quests_of(player, link["npcId"]).items()), default=0) if link.get("npcId") else 0
+    quests = quests_of(player, link["npcId"]) if link.get("npcId") else {}
+    if any(state == "available" and key in game.world["life"]["errands"] for key, state in quests.items()):
+        return game.code("questStatus", "availableTalk")
+    return max((status(key, state) for key, state in quests.items()), default=0)
 
 
 def offers(player, npc):

@@ -139,7 +139,7 @@ def do_there(player, key):
         token = str(life.number("question"))
         questions[token] = player.id, key
         digs[player.id] = last, asked + 1
-        player.hear("actionDialog", title=say("You have dug here a moment ago. Dig again?"), token=token, **({"confirmationId": 1} if asked % 2 else {}))
+        player.hear("actionDialog", title=say("You have searched here a moment ago. Once more?"), token=token, **({"confirmationId": 1} if asked % 2 else {}))
     else:
         find(player, key)
 
@@ -158,7 +158,7 @@ def do_processAction(player, command):
         return
     check_free(player)
     del questions[command["token"]]
-    player.hear("userAction", action={"title": say("Digging"), "finishTime": clock.now() + 3})
+    player.hear("userAction", action={"title": say("You search"), "finishTime": clock.now() + 3})
     clock.later(3, "travel.dug", player.id, key)
 
 
