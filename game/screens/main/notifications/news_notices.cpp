@@ -191,13 +191,16 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     World& world = *World::sharedInstance();
     const FarmPoint* const point = world.farmPoints.get(farmPointId);
     const Area* const area = point ? world.areas.get(point->areaId) : nullptr;
-    const bool isHere = point && point->areaId == world.user()->getAreaId();
+    const auto isHere = [](const FarmPoint& it) {
+        return it.areaId == World::sharedInstance()->user()->getAreaId();
+    };
     GUIWidget* defend = nullptr;
     if (point) {
         defend = createGreenButton(
-            Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this, id = point->id, areaId = point->areaId] {
+            Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
                 if (!getIsOpen()) return;
-                isHere ? void(Net::defendFarmPoint(id, 0, {})) : screen()->openTeleportDialog(areaId, id, {});
+                isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
+                               : screen()->openTeleportDialog(point->areaId, point->id, {});
                 close();
             });
     }
@@ -208,7 +211,7 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     stack(texts, {GUIChatUser::chatUser(attacker, false),
                   createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
                   createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
-                  point && !isHere ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
+                  point && !isHere(*point) ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
                                                         std::to_string(costOfWay(point->areaId)) + "}",
                                                     width)
                                    : nullptr});
