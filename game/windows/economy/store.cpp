@@ -135,7 +135,7 @@ void GUIStore::openWithNpcId(long npcId) {
     } else {
         askForOffers();
     }
-    if (!goals.empty()) tab = Goals;
+    goal.renew();
     refresh();
     open();
 }
@@ -174,26 +174,23 @@ void GUIStore::takeOffers(const AmfLongMap<NpcItem>& answer) {
 }
 
 void GUIStore::setGoalHilight(const TargetObjectVO& target) {
-    goalItemTplIds = target.getIds();
+    goal.set(target.getIds());
     refresh();
 }
 
 void GUIStore::removeGoalHilight() {
-    goalItemTplIds.clear();
+    goal.clear();
     refresh();
 }
 
-/// Only another goal brings the player to its tab.
 void GUIStore::takeGoals() {
-    if (shownGoals == goalItemTplIds) return;
-    shownGoals = goalItemTplIds;
     goals.clear();
-    for (const long itemTplId : shownGoals) {
+    for (const long itemTplId : goal.getIds()) {
         const NpcItem* const offer =
             world().getNpcItemPtrByNpcIdAndItemTplId(world().getSettings().globalStoreNpc, itemTplId);
         if (offer) goals[offer->id] = *offer;
     }
-    if (!goals.empty()) selectTab(Goals);
+    if (goal.isNew() && !goals.empty()) selectTab(Goals);
 }
 
 AmfLongMap<NpcItem> GUIStore::favorites() const {
