@@ -59,7 +59,7 @@ GUIStore::GUIStore()
     addWidget(createBody(), 0, 0, true)->addWidget(filters, 1, 0, true);
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Column);
     showSettings();
-    follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtUserEntered,
+    follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtGameEntered, EvtUserEntered,
             EvtUserLevelChanged, EvtCustomSettingsLoaded});
 }
 
@@ -153,7 +153,7 @@ void GUIStore::onNews(Evt evt, const EventParams& params) {
     if (evt == EvtUserLevelChanged) setMaxLevel(eventParam<long>(params, "level"));
     if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "storeSettingsMobile")
         restoreSettings();
-    if (evt == EvtUserEntered && std::exchange(isAnswerLost, false) && !isGlobalStore()) askForOffers();
+    if (evt == EvtGameEntered && std::exchange(isAnswerLost, false) && !isGlobalStore()) askForOffers();
     if (evt == EvtNpcItemResult && getIsOpen() && !isGlobalStore()) {
         const NpcItem* const bought = world().npcItems.get(eventParam<long>(params, "npcItemId"));
         if (bought && bought->npcId == filter.npcId) askForOffers();
