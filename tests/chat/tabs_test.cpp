@@ -1,6 +1,6 @@
 // The chat's tabs: what they show, and when they come and go.
-#include "game/events/party.h"
 #include "game/core/events.h"
+#include "game/events/party.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/lists/list_panel.h"

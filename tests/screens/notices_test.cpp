@@ -93,8 +93,8 @@ TEST_F(Notices, ACallIntoAnInstanceIsShownOnceAndNotTooLate) {
 /// He may have walked there since the news came, or away.
 TEST_F(Notices, WorkersAreDefendedFromWhereThePlayerIsNow) {
     const long home = stage.user().areaId;
-    const auto point = std::ranges::find_if(
-        stage.world.farmPoints, [=](const auto& it) { return it.second.areaId != home; });
+    const auto point = std::ranges::find_if(stage.world.farmPoints,
+                                            [=](const auto& it) { return it.second.areaId != home; });
     const std::string id = std::to_string(point->first);
     const auto arrive = [&](long areaId) {
         stage.hear("userInfo", {{"areaId", areaId}});

@@ -231,8 +231,8 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case AddFriend: Net::sendFriendRequest(nick); break;
         case RemoveFriend:
             ask("Удаление из списка друзей",
-                TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?"),
-                isFriend, Net::removeFriend);
+                TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?"), isFriend,
+                Net::removeFriend);
             break;
         case CreateRaid:
         case InviteToRaid: Net::sendRaidRequest(nick); break;
@@ -240,13 +240,13 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case LeaveRaid: ChatQuestions::leaveRaid(); break;
         case RemoveFromRaid:
             ask("Исключение из рейда",
-                TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?"),
-                isInRaid, Net::removeRaidMember);
+                TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?"), isInRaid,
+                Net::removeRaidMember);
             break;
         case LeadRaid:
             ask("Передача лидерства",
-                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
-                isInRaid, Net::changeRaidLeader);
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"), isInRaid,
+                Net::changeRaidLeader);
             break;
         case CreateParty:
         case InviteToParty: inviteToParty(nick); break;
@@ -254,13 +254,13 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case LeaveParty: ChatQuestions::leaveParty(); break;
         case RemoveFromParty:
             ask("Исключение из группы",
-                TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?"),
-                isInParty, Net::removePartyMember);
+                TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?"), isInParty,
+                Net::removePartyMember);
             break;
         case LeadParty:
             ask("Передача лидерства",
-                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
-                isInParty, Net::changePartyLeader);
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"), isInParty,
+                Net::changePartyLeader);
             break;
         case InviteToClan: Net::sendClanRequest(nick); break;
         case Trade: trade(nick); break;

@@ -196,23 +196,23 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     };
     GUIWidget* defend = nullptr;
     if (point) {
-        defend = createGreenButton(
-            Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
-                if (!getIsOpen()) return;
-                isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
-                               : screen()->openTeleportDialog(point->areaId, point->id, {});
-                close();
-            });
+        defend = createGreenButton(Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
+            if (!getIsOpen()) return;
+            isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
+                           : screen()->openTeleportDialog(point->areaId, point->id, {});
+            close();
+        });
     }
     GUIFrame* const texts = createTextColumn({}, {defend});
     const int width = texts->getWidth();
     const std::string place =
         area ? GUIRichTextView::plainText(area->title) : TRANSLATE("Неизвестная локация");
-    stack(texts, {GUIChatUser::chatUser(attacker, false),
-                  createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
-                  createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
-                  point && !isHere(*point) ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
-                                                        std::to_string(costOfWay(point->areaId)) + "}",
-                                                    width)
-                                   : nullptr});
+    stack(texts,
+          {GUIChatUser::chatUser(attacker, false),
+           createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
+           createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
+           point && !isHere(*point) ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
+                                                         std::to_string(costOfWay(point->areaId)) + "}",
+                                                     width)
+                                    : nullptr});
 }
