@@ -156,6 +156,7 @@ InstanceRequestItemFrame::InstanceRequestItemFrame(long id, double expireTime)
       id(id),
       expireTime(expireTime),
       timeLabel(createLabel("", Brown, Font::normal())) {
+    setKey("queue " + std::to_string(id));
     GUIFrame* const texts =
         createTextColumn({}, {createButton(TRANSLATE("Отклонить"), "Red", Net::declineQueueRequest),
                               createButton(TRANSLATE("Принять"), "Green", Net::acceptQueueRequest)});
