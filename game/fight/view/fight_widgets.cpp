@@ -276,6 +276,7 @@ void GUIFightWidgets::onArenaMove() {
 
 void GUIFightWidgets::update(float dt) {
     arena->update(dt);
+    if (fight().getPrepareFinish()) arena->stopWaiting();
     if (getIsOpen()) {
         pairs->update(dt);
         updateCamera(dt);
