@@ -28,7 +28,7 @@ namespace {
 constexpr int ArenaWidth = 740, ArenaHeight = 430;
 constexpr int SmallScreen = 720;  // lower ones show the arena smaller
 constexpr float SmallScale = 0.75f;
-constexpr int BlowsWidth = 110;  // there they are as high as the scene
+constexpr int BlowsWidth = 110;                             // there they are as high as the scene
 constexpr float AfterStartTune = 1.5f, BetweenTunes = 120;  // seconds
 constexpr float ResultsTime = 10;                           // seconds
 
@@ -249,7 +249,7 @@ void GUIFightWidgets::onArenaLoadComplete() {
     arena->setPosition({0, 0});
     controls->setHeight(getHeight());
     observers->setWidth(controls->getWidth() - (scale < 1 ? 2 * BlowsWidth : 0));
-    observers->setPosition(getWidth() / 2, getHeight() - 10, Place::CentreX | Place::Top);
+    observers->setPosition(getWidth() / 2, getHeight() - (scale < 1 ? 0 : 10), Place::CentreX | Place::Top);
     allies->setHeight(getHeight() + topPanelHeight);
     enemies->setHeight(getHeight() + topPanelHeight);
     popups->setHeight(getHeight());
@@ -259,7 +259,8 @@ void GUIFightWidgets::onArenaLoadComplete() {
     musicDelay = AfterStartTune;
 }
 
-/// The duel that the player watches comes into view, or his own one takes the middle.
+/// The duel that the player watches comes into view, or his own one takes the middle. On a small screen his
+/// own would go behind the buttons.
 void GUIFightWidgets::onArenaMove() {
     float shift = 0;
     cameraTarget = 0;
@@ -267,7 +268,7 @@ void GUIFightWidgets::onArenaMove() {
     if (!fight().getEnemyInfo()) {
         shift = 100;
         cameraTarget = -180;
-    } else if (observed && !observed->isCurEnemy()) {
+    } else if (observed && !observed->isCurEnemy() && screen().getHeight() >= SmallScreen) {
         shift = observed->isFriend() ? 150 : -150;
         cameraTarget = observed->isFriend() ? -190 : 190;
     }
