@@ -230,7 +230,7 @@ TEST_F(WaysOn, ANameOfTwentyLettersStandsAboveTheBars) {
     EXPECT_EQ(shown, 2) << "in the list, and as the target";
 }
 
-/// A lost round of a tournament only brings a notice.
+/// A lost round of a tournament only brings a notice, and he goes as soon as that has come.
 TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
     for (const bool isTournament : {false, true}) {
         begin({{"id", isTournament ? "f2" : "f1"},
@@ -240,9 +240,9 @@ TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
         stage.hear("fightFinish", {{"winnerTeam", 2}});
         if (isTournament)
             stage.hear("fightResults", {{"fightId", "f2"}, {"fightTitle", "Кольцо"}, {"finish", true}});
-        stage.run(5, 0.1f);
+        stage.run(isTournament ? 1 : 5, 0.1f);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
-        stage.run(6, 0.1f);
+        stage.run(isTournament ? 2 : 6, 0.1f);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
     }
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Кольцо")));

@@ -1,11 +1,14 @@
 #include "game/fight/view/fight_widgets.h"
 
+#include <algorithm>
+
 #include "engine/sound.h"
 #include "game/app/world.h"
 #include "game/assets/figures/figure_caches.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/events/records/result_data.h"
 #include "game/fight/commands/local_cmds.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
@@ -30,7 +33,7 @@ constexpr int SmallScreen = 720;  // lower ones show the arena smaller
 constexpr float SmallScale = 0.75f;
 constexpr int BlowsWidth = 110;                             // there they are as high as the scene
 constexpr float AfterStartTune = 1.5f, BetweenTunes = 120;  // seconds
-constexpr float ResultsTime = 10;                           // seconds
+constexpr float ResultsTime = 10, NoticeTime = 2;           // seconds
 
 FightModel& fight() { return *FightModel::shared(); }
 FightController& queue() { return *FightController::shared(); }
@@ -69,7 +72,7 @@ GUIFightWidgets::GUIFightWidgets()
 
     for (const Evt evt : {EvtFightStateApplied, EvtFightFinished, EvtFightVuroduInfo, EvtFightUserResurrected,
                           EvtFightViewChanged, EvtFightUserList, EvtFightObserverNew, EvtFightStateChanging,
-                          EvtFightMountDied, EvtFightObserveSet, EvtFightViewUrgent})
+                          EvtFightMountDied, EvtFightObserveSet, EvtFightViewUrgent, EvtFightResults})
         fight().addEventListener(evt, EventListener::weakFromThis());
     arena->addEventListener(EvtArenaGraphicsLoaded, EventListener::weakFromThis());
     Model::sharedInstance()->addEventListener(EvtGameEntered, EventListener::weakFromThis());
@@ -106,6 +109,7 @@ void GUIFightWidgets::onEvent(Evt evt, EventDispatcher&, const EventParams& para
             return;
         case EvtFightStateApplied: return startFight();
         case EvtFightFinished: return onFightFinish();
+        case EvtFightResults: return onNotice(eventParam<FightResultVO>(params, "vo"));
         case EvtArenaGraphicsLoaded: return onArenaLoadComplete();
         case EvtFightViewUrgent: return onArenaMove();
         case EvtFightVuroduInfo: createMyChar(); return checkForCreateEnemy();
@@ -205,6 +209,12 @@ void GUIFightWidgets::onFightFinish() {
     resultsTime = ResultsTime;
     popups->showWaitingResult();
     controls->hideCurControl();
+}
+
+/// No window with results will open, and no other round begins.
+void GUIFightWidgets::onNotice(const FightResultVO& result) {
+    if (result.getFightId() == fight().getId() && result.getNextFightId().empty())
+        resultsTime = std::min(resultsTime, NoticeTime);
 }
 
 void GUIFightWidgets::stopFight() {
