@@ -85,7 +85,8 @@ void GUIClanChestPanel::fill() {
 // The clan's money
 
 void GUIClanChestPanel::fillTreasury() {
-    const bool isTreasury = houseId == World::sharedInstance()->getClanSettings().mainHouseId;
+    const bool isTreasury =
+        user().clan.getId() && houseId == World::sharedInstance()->getClanSettings().mainHouseId;
     choices->setIsVisible(isTreasury && mode == Choosing);
     entry->setIsVisible(isTreasury && mode != Choosing);
     if (!isTreasury) return setTabTitle(TRANSLATE("Все предметы"));
