@@ -32,7 +32,7 @@
 import json
 
 import amf3
-from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
+from game import character, chat, clock, enter, fight, game, groups, items, life, lines, news, quests, travel
 from game.check import Refused
 from words import say
 
@@ -177,7 +177,7 @@ def order_event(server, query, body):
         with game.lock:
             session.push(events)
         if left > 1:
-            clock.alarm(every, lambda: push(left - 1))
+            lines.alarm(every, lambda: push(left - 1))
     push(times)
 
 

@@ -1,5 +1,5 @@
 """Coming into the game, staying and leaving."""
-from game import clock, game
+from game import clock, game, lines
 
 
 def come(player):
@@ -13,7 +13,7 @@ def come(player):
 def due_absence(number):
     """Whoever hasn't been heard of for a while has gone."""
     session = game.sessions.get(number)
-    if session and clock.line_time() - session.seen < game.world["settings"]["offlineDelay"]:
+    if session and lines.now() - session.seen < game.world["settings"]["offlineDelay"]:
         clock.later(20, "enter.absence", number)
     elif game.heroes[str(number)].online:
         go(game.heroes[str(number)])

@@ -6,7 +6,7 @@ import struct
 import threading
 
 import amf3
-from game import clock, enter, game
+from game import clock, enter, game, lines
 
 event_ids = itertools.count(1)
 
@@ -33,11 +33,11 @@ class Session:
         self.diary = collections.deque(maxlen=60)  # the last commands and events, for whoever looks for a fault
         self.news = threading.Condition()
         self.waiting = 0  # the poll that has come and found nothing new
-        self.poll, self.closed, self.seen, self.told = 0, False, clock.line_time(), 0
+        self.poll, self.closed, self.seen, self.told = 0, False, lines.now(), 0
 
     def command(self, command, refusal=None):
         """A command that comes again gets the answer it had. refusal: a text, when a test wants one."""
-        self.seen = clock.line_time()
+        self.seen = lines.now()
         number = command.get("seq", 0)
         if type(number) is not int:
             return frame({"status": False, "error": "A command needs a number"})
@@ -84,9 +84,9 @@ class Session:
             mine = self.poll
             self.news.notify_all()
             self.waiting = mine
-            clock.rest(line, self.news, lambda: self.frames or self.closed or self.poll != mine, patience)
+            lines.rest(line, self.news, lambda: self.frames or self.closed or self.poll != mine, patience)
             self.waiting = 0 if self.waiting == mine else self.waiting
             if clock.held is None:  # or each step tells all that it brings
-                self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - clock.line_time()))
-            self.seen = self.told = clock.line_time()
+                self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - lines.now()))
+            self.seen = self.told = lines.now()
             return self.take() if self.poll == mine else b""
