@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdlib>
+#include <ctime>
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+/// Looks every half a millisecond what the thread that made it does, and names a frame by what took most of it.
+class Profiler {
+public:
+    Profiler() {
+        look(0);  // loads what it needs
+        struct sigaction action {};
+        action.sa_handler = look;
+        action.sa_flags = SA_RESTART;
+        sigaction(SIGPROF, &action, nullptr);
+        sigevent event{};
+        event.sigev_notify = SIGEV_THREAD_ID;
+        event.sigev_signo = SIGPROF;
+        event._sigev_un._tid = gettid();
+        timer_create(CLOCK_MONOTONIC, &event, &timer);
+        constexpr timespec Interval{0, 500'000};
+        const itimerspec always{Interval, Interval};
+        timer_settime(timer, 0, &always, nullptr);
+    }
+    ~Profiler() { timer_delete(timer); }
+    Profiler(const Profiler&) = delete;
+    Profiler& operator=(const Profiler&) = delete;
+
+    /// The way down from the frame's own function, as long as one call takes more than half of it.
+    std::string nameFrame() const {
+        std::vector<Way> ways;
+        for (size_t i = 0; i < lookCount; ++i) {
+            const Way way = wayTo(looks[i]);
+            if (!way.empty()) ways.push_back(way);
+        }
+        std::string name;
+        const size_t enough = ways.size() / 2 + 1;
+        for (size_t level = 0;; ++level) {
+            std::map<std::string, std::vector<Way>> next;
+            for (const Way& way : ways)
+                if (level < way.size()) next[way[level]].push_back(way);
+            const auto most = std::ranges::max_element(next, {}, [](const auto& it) { return it.second.size(); });
+            if (most == next.end() || most->second.size() < enough) return name;
+            name += (name.empty() ? "" : " > ") + most->first;
+            ways = most->second;
+        }
+    }
+    /// The next frame begins.
+    void forget() { lookCount = 0; }
+
+private:
+    using Way = std::vector<std::string>;
+    struct Look {
+        void* calls[100];
+        int depth;
+    };
+
+    static void look(int) {
+        if (lookCount == std::size(looks)) return;
+        Look& now = looks[lookCount];
+        now.depth = backtrace(now.calls, std::size(now.calls));
+        ++lookCount;
+    }
+
+    /// Empty outside a frame.
+    static Way wayTo(const Look& look) {
+        Way way;
+        bool isInFrame = false;
+        for (int i = look.depth - 1; i >= 0; --i) {
+            const std::string& function = nameOf(look.calls[i]);
+            if (isInFrame && !function.empty()) way.push_back(function);
+            isInFrame = isInFrame || function == "engine::Loop::frame";
+        }
+        return way;
+    }
+
+    /// Without its parameters; empty for what a library keeps to itself.
+    static const std::string& nameOf(void* address) {
+        static std::unordered_map<void*, std::string> known;
+        const auto [entry, isNew] = known.try_emplace(address);
+        Dl_info info{};
+        if (isNew && dladdr(address, &info) && info.dli_sname) {
+            char* const readable = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr);
+            const std::string name = readable ? readable : info.dli_sname;
+            std::free(readable);
+            entry->second = name.substr(0, name.find('('));
+        }
+        return entry->second;
+    }
+
+    static inline Look looks[2000];
+    static inline size_t lookCount = 0;
+    timer_t timer{};
+};
