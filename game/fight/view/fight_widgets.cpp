@@ -27,7 +27,7 @@ namespace {
 constexpr int ArenaWidth = 740, ArenaHeight = 430;
 constexpr int SmallScreen = 720;  // lower ones show the arena smaller
 constexpr float SmallScale = 0.75f;
-constexpr int BlowsWidth = 110;  // there they are as high as the scene
+constexpr int BlowsWidth = 110;                             // there they are as high as the scene
 constexpr float AfterStartTune = 1.5f, BetweenTunes = 120;  // seconds
 constexpr float ResultsTime = 10;                           // seconds
 
@@ -265,6 +265,8 @@ void GUIFightWidgets::onArenaMove() {
     }
     arena->moveArenaTo(shift);
 }
+
+void GUIFightWidgets::updateClosed(float dt) { arena->update(dt); }
 
 void GUIFightWidgets::update(float dt) {
     arena->update(dt);

@@ -207,6 +207,10 @@ void GUITaskWindow::onNews(Evt evt, const EventParams&) {
 
 void GUITaskWindow::update(float dt) {
     Showing::update(dt);
+    updateClosed(dt);
+}
+
+void GUITaskWindow::updateClosed(float) {
     if (!getIsOpen() && !world().gui()->isFightMode() && std::exchange(autoOpenPending, false))
         checkAutoOpen();
 }

@@ -23,6 +23,7 @@ public:
     void attackBot() { attack(target); }
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onOpen() override;
     void onClose() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

@@ -56,12 +56,15 @@ GUIArenaReminder::GUIArenaReminder()
     setPositionToWinCenter(this, Place::Centre);
 }
 
-void GUIArenaReminder::update(float dt) {
+void GUIArenaReminder::updateClosed(float dt) {
     untilCheck -= dt;
-    if (untilCheck <= 0) {
-        untilCheck = 1;
-        check();
-    }
+    if (untilCheck > 0) return;
+    untilCheck = 1;
+    check();
+}
+
+void GUIArenaReminder::update(float dt) {
+    updateClosed(dt);
     GUIWindow2::update(dt);
 }
 

@@ -15,6 +15,7 @@ public:
     GUIArenaReminder();
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
 
 private:
     void check();
