@@ -47,6 +47,14 @@ protected:
     MainGUI& screen = stage.screen;
 };
 
+void beginMarbleFair(GameStage& stage) {
+    const core::Amf fair = rows({{"id", 1},
+                                 {"active", true},
+                                 {"finishTime", stage.clock + 4000},
+                                 {"attrs", rows({{"marbles", 30}, {"marblesGoal", 90}})}});
+    stage.hear("eventsInfo", {{"events", rows({{"1", fair}})}});
+}
+
 }  // namespace
 
 TEST_F(Bars, TheTopBarFollowsThePlayer) {
@@ -180,14 +188,7 @@ TEST_F(Bars, WaitingForABattleBlinksUntilItIsOver) {
 }
 
 TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
-    const long id = 1;
-    stage.hear(
-        "eventsInfo",
-        {{"events",
-          rows({{std::to_string(id), rows({{"id", id},
-                                           {"active", true},
-                                           {"finishTime", stage.clock + 4000},
-                                           {"attrs", rows({{"marbles", 30}, {"marblesGoal", 90}})}})}})}});
+    beginMarbleFair(stage);
     EXPECT_THAT(texts(Window::EventsPad), AllOf(HasSubstr("Marble fair"), HasSubstr("30/100")));
     EXPECT_THAT(texts(Window::EventsPad), Not(HasSubstr("подробнее")));
     stage.picture("bars/event");
@@ -197,6 +198,31 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
 
     stage.hear("eventsInfo", {{"events", rows({})}});
     EXPECT_EQ(texts(Window::EventsPad), "") << "it is over";
+}
+
+/// A beast behind it couldn't be touched, nor a request.
+TEST(BarsOnALowScreen, AnEventIsAStripUntilItIsTouchedAndLiesBelowRequests) {
+    GameStage stage(MainGUI::Normal, 1024, 600);
+    stage.screen.hideLoader();
+    beginMarbleFair(stage);
+    GUIEventsPad& pad = *stage.screen.getEventsPad();
+    const engine::Point strip = pad.getWorldCenter();
+    const int height = pad.getHeight();
+    EXPECT_LT(height, 30);
+    stage.picture("bars/low_event");
+    stage.tap(strip.x, strip.y);
+    EXPECT_THAT(GameStage::texts(&pad), Contains(HasSubstr("30/100")));
+    stage.tap(strip.x, strip.y);
+    EXPECT_EQ(pad.getHeight(), height);
+
+    stage.tap(strip.x, strip.y);
+    for (const char* const nick : {"Juniper", "Pebble", "Thistle", "Ilse"})
+        stage.hear("friendRequest", {{"nick", nick}, {"level", 5}});
+    stage.picture("bars/low_event_and_requests");
+    const engine::Point middle = pad.getWorldCenter();
+    ASSERT_TRUE(stage.screen.window(Window::NotificationItems)->isTouchContent(middle));
+    stage.tap(middle.x, middle.y);
+    EXPECT_GT(pad.getHeight(), height) << "the request took the touch";
 }
 
 TEST_F(Bars, SettingsAreStoredAndTheServerHearsOfItsOwn) {

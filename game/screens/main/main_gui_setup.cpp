@@ -218,7 +218,7 @@ constexpr Entry Windows[] = {
     {Window::EditText, by<Gui::Message::GUIEditTextWnd::createGuiEditTextWnd>},
     {Window::ActionDialog, by<GUIActionDialog::actionDialog>},
     {Window::UserInfoExt, make<Window::UserInfoExt>},
-    {Window::EventsPad, make<Window::EventsPad>, 0, Rest::AsItIs},
+    {Window::EventsPad, make<Window::EventsPad>, -1, Rest::AsItIs},  // right above the map, below all else
 };
 static_assert(std::size(Windows) == size_t(Window::Count));
 

@@ -187,15 +187,15 @@ GUIBaseEventCounter* createCounter(const ActiveEventVO& event, const EventCounte
 
 GUIEventPanel::GUIEventPanel(long eventId) : eventId(eventId) {
     Tileset* const back = Tileset::tilesetWithPattern(0, Gui::Default::Tileset::AreaLinks::locList());
-    setIsAutoHeight(true)->setLayout(Column, 4)->setClientMargin(4, 20, 4, 4);
+    setIsAutoHeight(true)->setLayout(Column, 4)->setClientMargin(4, 4, 4, 4);
     setWidth(back->getTilesetWidth());
     addTileset(back);
     title = createText({200, 220, 66});
     counters = GUIFrame::column(4);
     counters->setDelegate(this, 0);
     details = createDetails();
-    details->setIsVisible(false);
     Gui::Kit::stack(this, {title, counters, details});
+    setExpand(false);
 }
 
 /// A touch of it reports to the panel.
@@ -235,8 +235,13 @@ void GUIEventPanel::updateData() {
     for (GUIWidget* counter : topDown) counters->addWidget(counter);
 }
 
+/// On a low screen only a strip with the title stays: what lies behind the panel can't be touched.
 void GUIEventPanel::setExpand(bool value) {
+    constexpr int Roomy = 700;
     expand = value;
+    const bool isStrip = !expand && World::sharedInstance()->gui()->getHeight() < Roomy;
+    counters->setIsVisible(!isStrip);
+    setClientMargin(4, isStrip ? 4 : 20, 4, 4);
     for (int i = 0; i < counters->getWidgetCount(); ++i) {
         counters->getWidget<GUIBaseEventCounter>(i)->setExpand(expand);
     }
