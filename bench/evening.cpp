@@ -2,6 +2,7 @@
 // which were the longest and what they did, and what is left behind. bench_evening [EVENINGS]
 
 #include <GLES/gl.h>
+#include <SDL.h>
 #include <dlfcn.h>
 #include <malloc.h>
 
@@ -50,9 +51,21 @@ extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count) {
 extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const GLvoid* indices) {
     callDriver("glDrawElements", mode, count, type, indices);
 }
+extern "C" void glTexSubImage2D(GLenum target, GLint level, GLint x, GLint y, GLsizei width, GLsizei height,
+                                GLenum format, GLenum type, const GLvoid* pixels) {
+    callDriver("glTexSubImage2D", target, level, x, y, width, height, format, type, pixels);
+}
 extern "C" void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsizei height,
                              GLint border, GLenum format, GLenum type, const GLvoid* pixels) {
     callDriver("glTexImage2D", target, level, inside, width, height, border, format, type, pixels);
+}
+
+/// What the host does last before a frame.
+extern "C" int SDL_PollEvent(SDL_Event* event) {
+    const auto next = reinterpret_cast<int (*)(SDL_Event*)>(dlsym(RTLD_NEXT, "SDL_PollEvent"));
+    const int found = next(event);
+    if (!found) Profiler::beginFrame();
+    return found;
 }
 
 namespace {
@@ -74,13 +87,13 @@ class Frames {
 public:
     void add(double milliseconds) {
         all.push_back(milliseconds);
+        Profiler::endFrame();
         const bool isLong = longest.size() < Named || milliseconds > longest.back().milliseconds;
         if (isLong) {
             longest.push_back({milliseconds, all.size(), profiler.nameFrame()});
             std::ranges::sort(longest, std::greater(), &Frame::milliseconds);
             longest.resize(std::min(longest.size(), Named));
         }
-        profiler.forget();
     }
     std::vector<double> takeAll() { return std::exchange(all, {}); }
     std::vector<Frame> takeLongest() { return std::exchange(longest, {}); }

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cctype>
 #include <csignal>
 #include <cstdlib>
 #include <ctime>
@@ -14,7 +15,8 @@
 #include <unordered_map>
 #include <vector>
 
-/// Looks every half a millisecond what the thread that made it does, and names a frame by what took most of it.
+/// Looks every half a millisecond what the thread that made it does, and names a frame by what took most of
+/// it. Between frames it rests: not everything there bears to be interrupted.
 class Profiler {
 public:
     Profiler() {
@@ -31,32 +33,42 @@ public:
         constexpr timespec Interval{0, 500'000};
         const itimerspec always{Interval, Interval};
         timer_settime(timer, 0, &always, nullptr);
+        setAwake(false);
     }
     ~Profiler() { timer_delete(timer); }
     Profiler(const Profiler&) = delete;
     Profiler& operator=(const Profiler&) = delete;
 
-    /// The way down from the frame's own function, as long as one call takes more than half of it.
+    /// The end of the way down from the frame's own function, as long as one call takes more than half of it.
     std::string nameFrame() const {
         std::vector<Way> ways;
         for (size_t i = 0; i < lookCount; ++i) {
             const Way way = wayTo(looks[i]);
             if (!way.empty()) ways.push_back(way);
         }
-        std::string name;
+        std::vector<std::string> chain;
         const size_t enough = ways.size() / 2 + 1;
-        for (size_t level = 0;; ++level) {
+        while (true) {
             std::map<std::string, std::vector<Way>> next;
             for (const Way& way : ways)
-                if (level < way.size()) next[way[level]].push_back(way);
-            const auto most = std::ranges::max_element(next, {}, [](const auto& it) { return it.second.size(); });
-            if (most == next.end() || most->second.size() < enough) return name;
-            name += (name.empty() ? "" : " > ") + most->first;
+                if (chain.size() < way.size()) next[way[chain.size()]].push_back(way);
+            const auto most =
+                std::ranges::max_element(next, {}, [](const auto& it) { return it.second.size(); });
+            if (most == next.end() || most->second.size() < enough) break;
+            chain.push_back(most->first);
             ways = most->second;
         }
+        constexpr size_t Shown = 4;
+        std::string name;
+        for (size_t i = chain.size() > Shown ? chain.size() - Shown : 0; i < chain.size(); ++i)
+            name += (name.empty() ? "" : " > ") + chain[i];
+        return name;
     }
-    /// The next frame begins.
-    void forget() { lookCount = 0; }
+    static void beginFrame() {
+        lookCount = 0;
+        setAwake(true);
+    }
+    static void endFrame() { setAwake(false); }
 
 private:
     using Way = std::vector<std::string>;
@@ -65,6 +77,13 @@ private:
         int depth;
     };
 
+    static void setAwake(bool on) {
+        sigset_t signals;
+        sigemptyset(&signals);
+        sigaddset(&signals, SIGPROF);
+        pthread_sigmask(on ? SIG_UNBLOCK : SIG_BLOCK, &signals, nullptr);
+    }
+
     static void look(int) {
         if (lookCount == std::size(looks)) return;
         Look& now = looks[lookCount];
@@ -72,12 +91,13 @@ private:
         ++lookCount;
     }
 
-    /// Empty outside a frame.
+    /// Empty outside a frame, and within the driver.
     static Way wayTo(const Look& look) {
         Way way;
         bool isInFrame = false;
         for (int i = look.depth - 1; i >= 0; --i) {
             const std::string& function = nameOf(look.calls[i]);
+            if (isInFrame && function.starts_with("gl") && std::isupper(function[2])) return {};
             if (isInFrame && !function.empty()) way.push_back(function);
             isInFrame = isInFrame || function == "engine::Loop::frame";
         }

@@ -1,6 +1,7 @@
 #include "game/core/background_tasks.h"
 
 #include <exception>
+#include <utility>
 
 #include "engine/log.h"
 
@@ -44,6 +45,14 @@ void BackgroundTasks::addTask(RunnableTask* task) {
     changed.notify_one();
 }
 
+void BackgroundTasks::drop(engine::intrusive_ptr<engine::Object> object) {
+    {
+        std::lock_guard lock(mutex);
+        unwanted.push_back(std::move(object));
+    }
+    changed.notify_one();
+}
+
 bool BackgroundTasks::isIdle() {
     std::lock_guard lock(mutex);
     return pending.empty() && !isRunning && finished.empty();
@@ -58,8 +67,15 @@ void BackgroundTasks::work() {
     engine::Pool pool;
     std::unique_lock lock(mutex);
     while (true) {
-        changed.wait(lock, [this] { return stopped || !pending.empty(); });
+        changed.wait(lock, [this] { return stopped || !pending.empty() || !unwanted.empty(); });
         if (stopped) return;
+        if (pending.empty()) {
+            auto dropped = std::exchange(unwanted, {});
+            lock.unlock();
+            dropped.clear();
+            lock.lock();
+            continue;
+        }
         auto task = std::move(pending.front());
         pending.pop_front();
         isRunning = true;

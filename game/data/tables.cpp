@@ -5,6 +5,7 @@
 
 #include "engine/data.h"
 #include "engine/log.h"
+#include "game/core/background_tasks.h"
 #include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/table_reader.h"
@@ -114,9 +115,12 @@ std::string Tables::install(const std::string& file, const char* bytes, size_t s
 }
 
 std::string Tables::install(const std::string& file, engine::Data* data) {
-    const auto content = data->takeContent<Content>();
-    if (content && content->name == file) return install(*content);
-    return install(file, reinterpret_cast<const char*>(data->bytes()), data->size());
+    auto content = data->takeContent<Content>();
+    if (!content || content->name != file)
+        return install(file, reinterpret_cast<const char*>(data->bytes()), data->size());
+    const std::string fault = install(*content);
+    BackgroundTasks::sharedInstance()->drop(std::move(content));  // with the table as it was before
+    return fault;
 }
 
 std::string Tables::install(Content& content) {
