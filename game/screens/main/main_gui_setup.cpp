@@ -242,7 +242,7 @@ bool MainGUI::prepareWindows() {
         if (made++ == InAFrame) return false;
         window = entry.make(*this);
     }
-    return true;
+    return made == 0;
 }
 
 /// Makes what is missing, and closes what the player had open.
