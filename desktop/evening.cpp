@@ -80,17 +80,16 @@ const Node* findMenuButton(int id) {
     const GUIButtonPanel* const menu = look<GUIButtonPanel>();
     const GUIScrollItem* const item = menu ? menu->getScrollItemById(id) : nullptr;
     if (!item) return nullptr;
-    const auto isBelow = [&](const GUIWidget& it) {
-        return it.getWorldCenter().y < menu->getWorldCenter().y;
-    };
+    const auto isBelow = [&](const GUIWidget& it) { return it.getWorldCenter().y < menu->getWorldCenter().y; };
     return look<GUISpriteButton>([&](const GUISpriteButton& it) {
         return it.getPath().ends_with("/main_scroll_btn.png") && isBelow(it) == isBelow(*item);
     });
 }
 
 const Node* findCell(long itemTplId, const std::string& place) {
-    return look<GUIItemCell>(
-        [&](const GUIItemCell& it) { return it.getItemTplId() == itemTplId && it.getPlace() == place; });
+    return look<GUIItemCell>([&](const GUIItemCell& it) {
+        return it.getItemTplId() == itemTplId && it.getPlace() == place;
+    });
 }
 
 Options withHome(Options options, const std::string& home) {
@@ -180,12 +179,13 @@ void Evening::begin() {
 }
 
 void Evening::takeQuest() {
-    chooseFrom("Персонажи", "Old Tomas", [this] { return person.seesExactly("A letter for the harbour"); });
-    person.tapExactly("A letter for the harbour");
-    person.seeExactly("You have honest boots.");
+    const std::string letter = person.said("A letter for the harbour");
+    chooseFrom("Персонажи", person.said("Old Tomas"), [&] { return person.seesExactly(letter); });
+    person.tapExactly(letter);
+    person.seeExactly(person.said("I will."));
     takePicture("tomas");
-    person.tapExactly("I will.");
-    person.tapExactly("It is in good hands.");
+    person.tapExactly(person.said("I will."));
+    person.tapExactly(person.said("It is in good hands."));
     person.waitFor("the quest", [] { return user().getTaskVOById(Letter) != nullptr; });
     person.tap("Уйти");
     closeWindows();
@@ -200,7 +200,7 @@ void Evening::lookAtMap() {
 
 void Evening::walkTo(const std::string& area, long id) {
     closeWindows();
-    chooseFrom("Переходы", area, [&] {
+    chooseFrom("Переходы", person.said(area), [&] {
         return gui().getMainAreaId() == id && !gui().window(MainGUI::Window::LoaderGear)->getIsOpen();
     });
     takePicture("area");
@@ -243,12 +243,8 @@ void Evening::attackWolf() {
         return getMainArea()->getAreaMapIntrusivePtr()->getBotByAreaLinkId(ToWolf, Moor);
     };
     person.waitFor("the wolf", [&] { return findWolf() && !findWolf()->isLoading(); });
-    choose(
-        World::sharedInstance()->translate("Напасть"),
-        [&] {
-            return findWolf()->getPosition() + engine::Point{0, 20};
-        },
-        [] { return gui().isFightMode(); });
+    choose(World::sharedInstance()->translate("Напасть"),
+           [&] { return findWolf()->getPosition() + engine::Point{0, 20}; }, [] { return gui().isFightMode(); });
 }
 
 /// He strikes until it is over. beforeBlow: what the server does for an early end.
@@ -257,14 +253,13 @@ void Evening::endFight(const std::string& result, const std::function<void()>& b
     const auto findBlow = [] { return look<GUIPersAttackButton>(); };
     person.waitFor("his turn", [&] { return findBlow() || isOver(); });
     takePicture("fight");
-    person.tapUntil(
-        "the fight's end",
-        [&] {
-            const Node* const blow = findBlow();
-            if (blow) beforeBlow();
-            return blow;
-        },
-        isOver);
+    person.tapUntil("the fight's end",
+                    [&] {
+                        const Node* const blow = findBlow();
+                        if (blow) beforeBlow();
+                        return blow;
+                    },
+                    isOver);
     takePicture(result);
 }
 
@@ -286,8 +281,8 @@ void Evening::weakenEnemies() {
 void Evening::fightAlone() {
     attackWolf();
     endFight("victory", [this] { weakenEnemies(); });
-    person.tapUntil(
-        "the skin", [] { return look<GUICell>(); }, [this] { return !person.sees("Тушки животных"); });
+    person.tapUntil("the skin", [] { return look<GUICell>(); },
+                    [this] { return !person.sees("Тушки животных"); });
     takePicture("loot");
     leaveFight();
 }
@@ -320,8 +315,7 @@ void Evening::lose() {
     attackWolf();
     endFight("defeat", [this] {
         person.order("fighter?id=-1", R"({"hp": 900, "maxHp": 900})");
-        person.order("fighter?id=" + std::to_string(FightModel::shared()->getSelfInfo()->getId()),
-                     R"({"hp": 1})");
+        person.order("fighter?id=" + std::to_string(FightModel::shared()->getSelfInfo()->getId()), R"({"hp": 1})");
     });
     leaveFight();
     change(R"({"hp": 120})");
@@ -333,11 +327,11 @@ void Evening::buyAndSell() {
     openWindow(MainGuiEventId::Store, MainGUI::Window::Store);
     const auto isOffered = [](const GUIStoreCell& it) { return !it.isFree(); };
     person.waitFor("the offers", [&] { return look<GUIStoreCell>(isOffered) != nullptr; });
-    person.tapUntil(
-        "Watchman's greatsword", [] { return findButton("/scroll_button_small.png"); },
-        [this] { return person.seesExactly("Watchman's greatsword"); });  // a page on, on a low screen
+    const std::string sword = person.said("Watchman's greatsword");
+    person.tapUntil(sword, [] { return findButton("/scroll_button_small.png"); },
+                    [&] { return person.seesExactly(sword); });  // a page on, on a low screen
     takePicture("shop");
-    person.tapExactly("Watchman's greatsword");
+    person.tapExactly(sword);
     person.see("Купить");
     takePicture("offer");
     person.tapUntil("Купить", [] { return countItems(Greatsword, "bag") == 1; });
@@ -434,14 +428,14 @@ void Evening::sowAndReap() {
     };
     const auto findBed = [] { return engine::Point{300, -535}; };
     const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
-    choose("Sow", findBed, findSeeds);
+    choose(person.said("Sow"), findBed, findSeeds);
     person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });
     takePicture("sown");
     wait(21);
     choose(World::sharedInstance()->translate("Полить"), findBed,
            [] { return user().getUserFarmPointById(Bed)->watered; });
     wait(60);
-    choose("Gather", findBed, [this] { return person.sees("Вы получили"); });
+    choose(person.said("Gather"), findBed, [this] { return person.sees("Вы получили"); });
     if (!countItems(Carrots, "bag")) throw std::runtime_error("he reaped no carrots");
     takePicture("harvest");
     person.tap("Закрыть");
@@ -498,9 +492,9 @@ void Evening::handQuestIn() {
     takePicture("harbour");
     person.tapUntil("Продолжить", [this] { return !person.sees("Продолжить"); });
     change(R"({"exp": 1490})");
-    chooseFrom("Персонажи", "Harbour mistress Ilse",
+    chooseFrom("Персонажи", person.said("Harbour mistress Ilse"),
                [] { return user().getTaskVOById(Letter)->getFinish(); });
-    person.seeExactly("Mind the ropes.");
+    person.seeExactly(person.said("Mind the ropes."));
     takePicture("ilse");
     closeWindows();
     person.touch(look<GUITaskListItem>());
@@ -526,8 +520,8 @@ void Evening::comeBack() {
 }
 
 void Evening::logOut() {
-    person.tapUntil(
-        "the way out", [] { return findButton("btn_logout.png"); }, [this] { return person.sees("Выход"); });
+    person.tapUntil("the way out", [] { return findButton("btn_logout.png"); },
+                    [this] { return person.sees("Выход"); });
     person.tap("Выход");
     person.see("Создать персонажа");
 }
@@ -548,9 +542,8 @@ void Evening::closeWindows() {
 
 void Evening::openWindow(int menuButton, MainGUI::Window window) {
     closeWindows();
-    person.tapUntil(
-        "the menu", [=] { return findMenuButton(menuButton); },
-        [=] { return gui().window(window)->getIsOpen(); });
+    person.tapUntil("the menu", [=] { return findMenuButton(menuButton); },
+                    [=] { return gui().window(window)->getIsOpen(); });
 }
 
 void Evening::openItem(long itemTplId) {
@@ -559,9 +552,8 @@ void Evening::openItem(long itemTplId) {
 }
 
 void Evening::openCell(long itemTplId) {
-    person.tapUntil(
-        "the thing", [=] { return findCell(itemTplId, "bag"); },
-        [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
+    person.tapUntil("the thing", [=] { return findCell(itemTplId, "bag"); },
+                    [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
 }
 
 /// From the players nearby: on a low screen he scrolls to them.

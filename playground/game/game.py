@@ -159,7 +159,7 @@ def partner(player, nick):
     if other is player:
         raise Refused("That is you")
     if not other.online:
-        raise Refused(f"{nick} isn't in the game")
+        raise Refused("{nick} isn't in the game", nick=nick)
     return other
 
 

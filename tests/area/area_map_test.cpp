@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
+#include "engine/data.h"
+#include "engine/sound.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/events.h"
@@ -125,4 +130,39 @@ TEST(AreaMap, AnUnknownAreaHasBareGroundAndTheWayBack) {
     EXPECT_EQ(getMainArea()->getAreaId(), AreaStage::Town);
     stage.tap("Персонажи");
     EXPECT_THAT(stage.texts(), Contains("Old Tomas"));
+}
+
+TEST(MainArea, APartOfASharedPictureIsShownWhereverThePlayerComesFrom) {
+    AreaStage stage;
+    Area& harbour = stage.world.areas[AreaStage::Harbour];
+    const Area& town = stage.world.areas[AreaStage::Town];
+    harbour.areaFrontSwf = town.areaFrontSwf;
+    harbour.subAreaId = town.subAreaId;
+    std::vector<engine::Point> targets;
+    for (const long from : {AreaStage::Moor, AreaStage::Town}) {
+        for (const long area : {from, long(AreaStage::Harbour)}) {
+            stage.arrive(area);
+            stage.settleDown();
+        }
+        targets.push_back(getMainArea()->getCameraTarget());
+    }
+    EXPECT_EQ(targets[0], targets[1]);
+}
+
+TEST(MainArea, ATuneThatComesLateSilencesNothing) {
+    AreaStage stage;
+    stage.user().globalSettings["soundEnabled"] = true;
+    stage.world.areas[AreaStage::Harbour].soundIntro = "sounds/late.mp3";
+    stage.arrive(AreaStage::Harbour);
+    stage.settleDown();
+    ASSERT_TRUE(engine::Sound::shared().isMusicPlaying());
+    const auto silence = engine::adopt(new engine::Data("", 0));
+    Model::sharedInstance()->dispatchEvent(
+        EvtResourceLoaded,
+        {{"url", std::string("sounds/late.mp3")}, {"success", true}, {"retina", false}, {"data", silence}});
+    for (int i = 0; i < 20; ++i) {
+        stage.frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // sounds have a thread of their own
+    }
+    EXPECT_TRUE(engine::Sound::shared().isMusicPlaying());
 }

@@ -229,6 +229,8 @@ void GUIFightWidgets::onClose() {
 // The arena
 
 void GUIFightWidgets::onArenaLoadComplete() {
+    // It is over already, or was lost with the connection: the player stays where he is.
+    if (!fight().inFight() || fight().getPrepareFinish()) return stopFight();
     const float scale = screen().getHeight() < SmallScreen ? SmallScale : 1;
     const engine::Size size = arena->getContentSize();
     setHeight(int(size.height * scale));
