@@ -77,6 +77,20 @@ long countFiles() {
     return std::distance(Files("/proc/self/fd"), Files());
 }
 
+size_t memoryInKB() {
+    const struct mallinfo2 memory = mallinfo2();
+    return (memory.uordblks + memory.hblkhd) / 1024;
+}
+
+/// What the game keeps in memory for the pictures that may be lost.
+size_t memoryForBackgroundInKB() {
+    const size_t before = memoryInKB();
+    engine::Loop::shared().pause();
+    const size_t paused = memoryInKB();
+    engine::Loop::shared().resume();
+    return paused - std::min(before, paused);
+}
+
 struct Frame {
     double milliseconds;
     size_t number;
@@ -109,14 +123,12 @@ void report(int evening, Frames& measured) {
     std::vector<double> frames = measured.takeAll();
     std::ranges::sort(frames);
     const auto heavy = frames.end() - std::ranges::upper_bound(frames, 8.);
-    const struct mallinfo2 memory = mallinfo2();
     const auto& textures = engine::TextureStore::shared();
     std::printf(
         "%3d: %zu frames, median %.2f ms, worst %.2f ms, %ld over 8 ms; "
-        "%zu KB in use, %d textures with %zu KB, %ld files\n",
+        "%zu KB in use, %zu KB more in the background, %d textures with %zu KB, %ld files\n",
         evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy),
-        (memory.uordblks + memory.hblkhd) / 1024, textures.count(), textures.totalBytes() / 1024,
-        countFiles());
+        memoryInKB(), memoryForBackgroundInKB(), textures.count(), textures.totalBytes() / 1024, countFiles());
     for (const Frame& frame : measured.takeLongest())
         std::printf("     %5.2f ms in frame %zu: %s\n", frame.milliseconds, frame.number, frame.work.c_str());
     std::fflush(stdout);
