@@ -9,7 +9,7 @@ MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse"
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
         "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks",
         "owners": "farmPoints"}
-DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "learn", "collect", "battle", "rent", "never"}
+DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "learn", "collect", "battle", "rent", "bank", "never"}
 STATES = {"active", "ready", "finished"}
 
 

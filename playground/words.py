@@ -43,6 +43,8 @@ def put_through(world, say):
     for goal in world["taskGoals"].values():
         if "additionalParams" in goal:
             goal["additionalParams"] = re.sub("(?<=caption:)[^,}]+", lambda caption: say(caption[0]), goal["additionalParams"])
+    for page in world["pages"].values():
+        page.update(title=say(page["title"]), text=say(page["text"]))
     life = world["life"]
     for steps in [steps for moments in life["talks"].values() for steps in moments.values()]:
         for step in steps.values():
@@ -58,7 +60,7 @@ SPOKEN = {"say": 0, "Refused": 0, "note": 1, "declined": 3}  # function -> which
 
 def of_code():
     """What the server itself says."""
-    for path in sorted((HERE / "game").glob("*.py")):
+    for path in [*sorted((HERE / "game").glob("*.py")), HERE / "pages.py"]:
         for call in [node for node in ast.walk(ast.parse(path.read_text())) if isinstance(node, ast.Call)]:
             place = SPOKEN.get(getattr(call.func, "id", getattr(call.func, "attr", "")))
             if place is not None and len(call.args) > place:

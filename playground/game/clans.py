@@ -12,6 +12,7 @@ clans = keep.table("clans")
 def begin():
     for key, record in game.world["life"].get("clans", {}).items():
         if key in clans:
+            clans[key]["title"] = record["title"]  # the world may speak another language now
             continue
         about = {name: record.get(name, "") for name in ("title", "icon", "picture")}
         people = {name: [game.hero(nick).id for nick in record.get(name, [])] for name in ("members", "officers")}

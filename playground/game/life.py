@@ -44,7 +44,8 @@ everything else may.
 "goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key
     GOAL: {"beast": botTpl id} {"buy": itemTpl id} {"travel": area id} {"harvest": itemTpl id} {"craft": recipe id}
           {"talk": npc id} {"use": itemTpl id} {"wear": itemTpl id} {"player": true: a player beaten}
-          {"learn": true: a spell} {"collect": true: a collection} {"battle": true: fought to its end} {"rent": true: a room} {"never": true}
+          {"learn": true: a spell} {"collect": true: a collection} {"battle": true: fought to its end} {"rent": true: a room}
+          {"bank": true: bought or changed money} {"never": true}
 "talks": {task id: {"available": STEPS, "active": STEPS, "goalReached": STEPS}}
     STEPS: {"1": STEP, "2": STEP, ...}, beginning with "1". Without one the server makes it of description or finishText.
     STEP: {"says"!: text, "answers"!: {text: number of the next step, 0 ends the talk}, "does": "take" or "finish" (as soon as the
@@ -176,6 +177,8 @@ def mend():
         if isinstance(place["net"], dict):  # it lay beside its owner's things
             game.heroes[str(place["owner"])].items[place["net"]["id"]] = {**place["net"], "place": {"net": 1}}
             place["net"] = place["net"]["id"]
+        elif place["net"] and place["net"] not in game.heroes[str(place["owner"])].items:
+            place["net"] = None
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
         hero.friends = list(dict.fromkeys(hero.friends))

@@ -2,7 +2,15 @@
 from game import character, clock, fight_rules, fighter, game, groups, items, quests
 from game.check import Refused
 
+reports = {}  # fight id -> what its page tells: {title, fighters: [(who, what he did)]}; of the last hundred fights
 skins = {}  # hero id -> what he may still skin: {n: beast}, and "tool": the id of the one that he had in the fight
+
+
+def report(battle):
+    reports[battle.id] = {"title": battle.title, "fighters": [(one.nick, {"damage": one.dmg, "killed": len(one.killed)})
+                                                              for one in battle.fighters.values()]}
+    if len(reports) > 100:
+        del reports[next(iter(reports))]
 
 
 def share(battle, winner):

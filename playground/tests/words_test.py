@@ -1,10 +1,12 @@
 """The world in the players' language."""
+import http.client
 import json
 import re
 import unittest
 
 import words
 from tests.client import ServerCase, events
+from tests.fight_test import blows
 
 
 class WordsTest(unittest.TestCase):
@@ -32,6 +34,19 @@ class GermanTest(ServerCase):
         self.assertEqual(talk["subpoints"]["1"]["text"], "Ich gehe zu ihm.")
         self.assertEqual(hero.send("tradeStart", nick="Flint")["error"], "Flint ist nicht im Spiel")
         self.assertIn("Ebereschenfurt".encode(), hero.request("/tables/areas.amf", method="GET"))
+
+    def test_pages(self):
+        hero = self.client()
+        for page, text in {"levels": "<dt>Stufe 2<dd>Stufe 2, 100 Erfahrung", "bot/2": "Graue Mutter", "clan/Die%20Ebereschenwache": "<dt>Juniper"}.items():
+            with self.subTest(page):
+                self.assertIn(text, hero.request(f"/pages/{page}", method="GET").decode())
+        hero.come_in(), hero.send("enter")
+        fight = events(hero.send("attackBot", id=501), "fightState")[0]["id"]
+        blows(hero, -1)
+        self.assertIn("<dt>Huhn", hero.request(f"/pages/fight/{fight}", method="GET").decode())
+        for page in ("nothing", "fight/f99", "bot/99", "clan/Nobody"):
+            with self.subTest(page), self.assertRaises(http.client.HTTPException):
+                hero.request(f"/pages/{page}", method="GET")
 
 
 if __name__ == "__main__":

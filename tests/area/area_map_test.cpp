@@ -93,12 +93,14 @@ TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
     BotObject2* const wolf = map().getBot(7, AreaStage::Moor);
     ASSERT_TRUE(wolf);
     stage.tap("Переходы");
+    GameStage::Row marks;
+    for (const auto& [id, status] : stage.user().areaLinks) marks[std::to_string(id)] = 1L;
     for (const GameStage::Row& news : std::vector<GameStage::Row>{
-             {{"money", rows({{"1", 7}})}}, {{"exp", 9L}, {"hpT0", 1.5}}, {{"buffs", rows({})}}}) {
+             {{"money", rows({{"1", 7}})}}, {{"exp", 9L}, {"hpT0", 1.5}}, {{"areaLinks", rows(marks)}}}) {
         stage.hear("userInfo", news);
         stage.frame();
         EXPECT_EQ(map().selectObjectLocalSpace(wolf->getPosition() + engine::Point{0, 20}, 0), wolf);
-        EXPECT_THAT(stage.texts(), Contains("Rowanford"));
+        EXPECT_THAT(stage.texts(), Contains("Запас бодрости:")) << "the list of ways";
     }
 }
 

@@ -105,7 +105,10 @@ TEST_F(WaysOn, AnAreaWithoutAnArenaHasAnEmptyOne) {
 
 TEST_F(WaysOn, AFightThatIsOverBeforeItsArenaComesLeavesThePlayerInTheArea) {
     const std::vector<std::function<void()>> ends = {
-        [] { netServices().onSessionReset(); },
+        [this] {
+            netServices().onSessionReset();
+            stage.enter();
+        },
         [this] {
             stage.hear("fightFinish", {{"winnerTeam", 1}});
             stage.hear("fightResults", {{"fightId", "f1"}, {"fightTitle", "Волк"}, {"finish", true}});
@@ -117,6 +120,7 @@ TEST_F(WaysOn, AFightThatIsOverBeforeItsArenaComesLeavesThePlayerInTheArea) {
         stage.load();
         stage.run(1);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+        EXPECT_FALSE(stage.screen.window(MainGUI::Window::OppPanel)->getIsOpen());
     }
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Волк"))) << "how it ended";
     begin();
