@@ -34,8 +34,6 @@ public:
     void drop(engine::intrusive_ptr<engine::Object> unwanted);
     /// All were handed back.
     bool isIdle();
-    /// The worker has something to do.
-    bool isWorking();
     void update(float dt) override;
 
 private:
