@@ -398,9 +398,10 @@ def country(c):
             c.polygon([(x, y - 44), (x + 60, y + 60), (x + 14, y + 60)], (128, 114, 100))
         else:
             {"pine": pine, "tree": tree, "bush": bush}[kind](c, x, y, 46 if kind != "bush" else 34)
-    cottage(c, w * 0.22, h * 0.4, 62)
-    keep(c, w * 0.25, h * 0.38, 84)
-    cottage(c, w * 0.76, h * 0.36, 62, (222, 222, 214), (82, 98, 124))
+    # The towns stand where they can be touched: at the places that the table "areas" gives them.
+    keep(c, w * 0.25, h * 0.445, 66)
+    cottage(c, w * 0.216, h * 0.45, 52)
+    cottage(c, w * 0.743, h * 0.408, 60, (222, 222, 214), (82, 98, 124))
     ship(c, w * 0.95, h * 0.3, 70)
     ship(c, w * 0.06, h * 0.84, 60)
 
@@ -420,7 +421,7 @@ def islands(c):
         c.polygon([(w * x + (a - w * x) * 0.93, h * y + (b - h * y) * 0.91) for a, b in coast], (196, 206, 136))
         for _ in range(int(wide * 50)):
             tree(c, w * (x + chance.uniform(-0.6, 0.6) * wide), h * (y + chance.uniform(-0.1, 0.6) * high), 42)
-    cottage(c, w * 0.46, h * 0.33, 60, (222, 222, 214), (170, 78, 56))
+    cottage(c, w * 0.46, h * 0.358, 60, (222, 222, 214), (170, 78, 56))
     c.rect(0, 0, w * 0.03, h, PARCHMENT_LIGHT)
     for x, y in ((0.14, 0.4), (0.64, 0.86), (0.62, 0.12)):
         ship(c, w * x, h * y, 66)
