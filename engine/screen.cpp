@@ -175,7 +175,7 @@ void Screen::startIntroVideo(const std::string& still) {
 void Screen::stopIntroVideo() { intro = nullptr; }
 
 void Screen::drawIntro(float dt) {
-    if (!intro) return;
+    if (!intro || !seen) return;
     intro->update(dt);
     intro->visit();
 }
