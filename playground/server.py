@@ -165,7 +165,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
             self.send(b"")
             return
         try:
-            self.send(control.obey(self, order, query, body).encode(), kind="text/plain; charset=utf-8")
+            answer = control.obey(self, order, query, body)
+            self.send(answer if isinstance(answer, bytes) else answer.encode(), kind="text/plain; charset=utf-8")
         except LookupError:
             self.send(b"There is no such order\n", 404, kind="text/plain")
         except Refused as refused:

@@ -26,9 +26,13 @@ def go(player):
 
 
 def do_enter(player, command):
-    """The whole state, and the lists of the area and of each subject."""
     player.visits += 1
     come(player)
+    tell_all(player)
+
+
+def tell_all(player):
+    """The whole state, and the lists of the area and of each subject."""
     player.hear("userInfo", **player.state())
     game.ask("on_arrive", player)
     game.ask("on_enter", player)

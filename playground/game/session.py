@@ -1,4 +1,5 @@
 """One hero's line to the game: answers by number, and frames of events that wait for the long poll."""
+import collections
 import itertools
 import secrets
 import struct
@@ -29,7 +30,9 @@ class Session:
     def __init__(self, player):
         self.player, self.key = player, secrets.token_hex(16)
         self.answers, self.frames = {}, []
+        self.diary = collections.deque(maxlen=60)  # the last commands and events, for whoever looks for a fault
         self.news = threading.Condition()
+        self.waiting = 0  # the poll that has come and found nothing new
         self.poll, self.closed, self.seen, self.told = 0, False, lines.now(), 0
 
     def command(self, command, refusal=None):
@@ -41,15 +44,24 @@ class Session:
         with game.turn():
             enter.come(self.player)  # whoever was thought gone is back
             if number not in self.answers:
+                self.diary.append((clock.now(), "asks", command))
                 before = self.take()  # no event overtakes another
                 reply = {"status": False, "evt": str(command.get("cmd")), "error": refusal} if refusal else game.answer(self.player, command)
-                self.answers[number] = before + frame({"seq": number, **reply}, game.told.pop(self.player.id, ()))
+                events = game.told.pop(self.player.id, ())
+                self.diary += [(clock.now(), "hears", event) for event in (reply, *events)]
+                self.answers[number] = before + frame({"seq": number, **reply}, events)
             return self.answers[number]
 
     def push(self, events):
         with self.news:
+            self.diary += [(clock.now(), "hears", event) for event in events]
             self.frames.append(frame({}, events))
             self.news.notify_all()
+
+    def is_quiet(self):
+        """He knows all that he was told, and waits for more."""
+        with self.news:
+            return self.waiting == self.poll and not self.frames
 
     def take(self):
         with self.news:
@@ -71,7 +83,9 @@ class Session:
             self.poll += 1
             mine = self.poll
             self.news.notify_all()
+            self.waiting = mine
             lines.rest(line, self.news, lambda: self.frames or self.closed or self.poll != mine, patience)
+            self.waiting = 0 if self.waiting == mine else self.waiting
             if clock.held is None:  # or each step tells all that it brings
                 self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - lines.now()))
             self.seen = self.told = lines.now()

@@ -42,7 +42,6 @@ GUITradeDialog* GUITradeDialog::create() { return engine::create<GUITradeDialog>
 GUITradeDialog::GUITradeDialog() : Showing(Big) {
     setSuperTitle(TRANSLATE("Торговля"));
     setDefaultSizeAndPlace();
-    setIsStayAlone(true);
     setIsHideChat(true);
     setDelaydOpenAfterFight(true);
     setLayout(Row);
@@ -69,9 +68,8 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
 void GUITradeDialog::createConditions() {
     auto* const holder = screen().getWidgetsHolder();
     if (!holder) return;
-    holder->addWidget(myCond, GUITradeCondition::cond(true, [this](const std::string& text) {
-                          myFrame->setCondition(text);
-                      }));
+    holder->addWidget(myCond, GUITradeCondition::cond(
+                                  true, [this](const std::string& text) { myFrame->setCondition(text); }));
     holder->addWidget(oppCond, GUITradeCondition::cond(false));
 }
 
@@ -128,7 +126,7 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
 }
 
 void GUITradeDialog::onBag() {
-    if (!trade.isOn) return;
+    if (!trade.isOn || !user().inTrade) return;  // the line was lost, and the trade may be over
     const auto offered = itemsInTrade();
     if (offered == trade.myItems) return;
     for (const auto& [id, count] : trade.myItems) {
@@ -155,6 +153,12 @@ void GUITradeDialog::end() {
 
 void GUITradeDialog::open() {
     if (trade.isOn || trade.oppNick.empty()) Showing::open();
+}
+
+/// It takes the place of other windows, but gives its own to none: the trade would be over.
+void GUITradeDialog::onOpen() {
+    if (GUIFrame* const frame = getParentFrame()) frame->closeStayAloneWidgetsExcept(this);
+    Showing::onOpen();
 }
 
 void GUITradeDialog::onClose() {

@@ -10,7 +10,9 @@
 #include "game/fight/fight_model.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/offers.h"
+#include "game/windows/items/enchants.h"
 #include "game/windows/items/info/shown_item.h"
 #include "game/windows/items/item_place.h"
 
@@ -200,7 +202,8 @@ void Rules::addForAll() {
     if (shown.place == ItemPlace::Lot) add(ButtonAuctionLot, TRANSLATE("Лот"), "icon_zoom.png", ColorYellow);
     if (shown.place == ItemPlace::EnchantSlot)
         add(ButtonRemoveEnchant, TRANSLATE("Убрать"), "icon_cancel.png", ColorYellow);
-    if (shown.place == ItemPlace::EnchantBag)
+    GUIEnchants* const enchants = world.gui()->getEnchantsWindow();
+    if (shown.place == ItemPlace::EnchantBag && enchants && enchants->canAdd(shown.itemTplId))
         add(ButtonAddEnchant, TRANSLATE("Добавить"), "icon_buy.png", ColorYellow);
     if (!world.getCollectionTypeIdsByItemTplId(shown.itemTplId).empty())
         add(ButtonCollection, TRANSLATE("Коллекция"), "icon_collection.png", ColorYellow);
