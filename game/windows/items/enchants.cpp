@@ -34,7 +34,6 @@ namespace {
 
 constexpr int Columns = 4, Rows = 6;
 constexpr float LeftPart = 0.45f;
-constexpr engine::Rgb TitleBrown{79, 50, 30};
 
 World& world() { return *World::sharedInstance(); }
 MainGUI& screen() { return *world().gui(); }
@@ -76,7 +75,7 @@ GUIFrame* GUIEnchants::createBagColumn() {
     pages->setDelegate(this, 0);
     GUIFrame* const column = GUIFrame::column(4, Place::CentreX | Place::Top);
     column->setClientMargin(0, 10, 0, 2);
-    stack(column, {createLabel(TRANSLATE("Меты из рюкзака") + ":", TitleBrown, Gui::Default::Font::huge()),
+    stack(column, {createLabel(TRANSLATE("Меты из рюкзака") + ":", ButtonBrown, Gui::Default::Font::huge()),
                    bag, pages});
     return column;
 }

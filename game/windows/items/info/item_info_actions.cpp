@@ -263,8 +263,7 @@ bool GUIItemInfo::fromChest(long number) {
 // Where it belongs, and what is better
 
 bool GUIItemInfo::showCollection() {
-    const auto pages = world().getCollectionTypeIdsByItemTplId(shown.itemTplId);
-    if (!pages.empty()) screen().showCollectionWindowOnCollectionTypePage(pages.front());
+    screen().showCollectionWindowUsingItemTplId(shown.itemTplId);
     return true;
 }
 

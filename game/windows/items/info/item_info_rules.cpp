@@ -265,9 +265,13 @@ std::vector<ItemInfoButtons::BtnParams> itemInfoButtons(const ShownItem& shown, 
 bool hasAdviceFor(const ItemTpl& article) {
     World& world = *World::sharedInstance();
     const Slot* const slot = world.slots.get(article.slotId);
-    return slot && slot->getMask() &&
-           world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
-           !world.getBestAmunitionForSlots(world.getSlotsByBitValue(slot->getMask())).empty();
+    return slot && slot->getMask() && hasAdviceFor(world.getSlotsByBitValue(slot->getMask()));
+}
+
+bool hasAdviceFor(const std::vector<const Slot*>& slots) {
+    World& world = *World::sharedInstance();
+    return world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
+           !world.getBestAmunitionForSlots(slots).empty();
 }
 
 std::vector<long> sellersOf(const ShownItem& shown) {
