@@ -7,9 +7,14 @@
 #include <csetjmp>
 #include <cstdio>
 #include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string_view>
 
 #include "engine/data.h"
 #include "engine/log.h"
+#include "engine/picture_memory.h"
 #include "engine/pvr.h"
 
 namespace engine {
@@ -35,6 +40,44 @@ void unmultiply(std::vector<uint8_t>& pixels) {
             pixels[k] = static_cast<uint8_t>(std::min(255, (pixels[k] * 255 + alpha / 2) / alpha));
         }
     }
+}
+
+struct Decoded {
+    std::vector<uint8_t> pixels;
+    int width, height;
+    bool transparent;
+};
+
+std::optional<Decoded> readPng(const void* data, size_t length) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, data, length)) return {};
+    if (!isReasonable(image.width, image.height)) {
+        png_image_free(&image);
+        return {};
+    }
+    const bool transparent = image.format & PNG_FORMAT_FLAG_ALPHA;
+    image.format = transparent ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
+    if (!png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr)) return {};
+    if (transparent) premultiply(pixels);
+    return Decoded{std::move(pixels), int(image.width), int(image.height), transparent};
+}
+
+/// By the file's length and hash. Also workers decode.
+struct Memory {
+    std::mutex mutex;
+    std::map<std::pair<size_t, size_t>, std::optional<Decoded>> pictures;
+};
+Memory* memory = nullptr;
+
+std::optional<Decoded> recallPng(const void* data, size_t length) {
+    const std::string_view file(static_cast<const char*>(data), length);
+    const std::pair key(length, std::hash<std::string_view>()(file));
+    const std::lock_guard lock(memory->mutex);
+    const auto known = memory->pictures.find(key);
+    return known != memory->pictures.end() ? known->second
+                                           : memory->pictures[key] = readPng(data, length);
 }
 
 struct JpegErrors : jpeg_error_mgr {
@@ -80,6 +123,10 @@ bool readJpeg(const void* data, size_t length, std::vector<uint8_t>& pixels, int
 }
 
 }  // namespace
+
+void keepDecodedPictures() {
+    if (!memory) memory = new Memory;
+}
 
 bool Picture::initWithImageData(const void* data, int length, Format format, int width, int height,
                                 int bitsPerComponent) {
@@ -144,20 +191,9 @@ void Picture::prepareForTexture() {
 }
 
 bool Picture::decodePng(const void* data, size_t length) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&image, data, length)) return false;
-    if (!isReasonable(image.width, image.height)) {
-        png_image_free(&image);
-        return false;
-    }
-    const bool transparent = image.format & PNG_FORMAT_FLAG_ALPHA;
-    image.format = transparent ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
-    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
-    if (!png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr)) return false;
-
-    if (transparent) premultiply(pixels);
-    accept(std::move(pixels), image.width, image.height, transparent, transparent);
+    auto png = memory ? recallPng(data, length) : readPng(data, length);
+    if (!png) return false;
+    accept(std::move(png->pixels), png->width, png->height, png->transparent, png->transparent);
     return true;
 }
 

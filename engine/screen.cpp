@@ -175,7 +175,7 @@ void Screen::startIntroVideo(const std::string& still) {
 void Screen::stopIntroVideo() { intro = nullptr; }
 
 void Screen::drawIntro(float dt) {
-    if (!intro) return;
+    if (!intro || !seen) return;
     intro->update(dt);
     intro->visit();
 }
@@ -216,11 +216,11 @@ Picture* Screen::readPixels() {
     }
     std::vector<uint8_t> pixels(size_t(pixelWidth) * pixelHeight * 4);
     glReadPixels(0, 0, pixelWidth, pixelHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    std::vector<uint8_t> opaque;
-    opaque.reserve(pixels.size() / 4 * 3);
+    std::vector<uint8_t> opaque(pixels.size() / 4 * 3);
+    uint8_t* to = opaque.data();
     for (int row = pixelHeight - 1; row >= 0; --row) {
         const uint8_t* pixel = &pixels[size_t(row) * pixelWidth * 4];
-        for (int x = 0; x < pixelWidth; ++x, pixel += 4) opaque.insert(opaque.end(), pixel, pixel + 3);
+        for (int x = 0; x < pixelWidth; ++x, pixel += 4) to = std::copy_n(pixel, 3, to);
     }
     auto* picture = create<Picture>();
     picture->initWithImageData(opaque.data(), static_cast<int>(opaque.size()), Picture::Format::Raw,

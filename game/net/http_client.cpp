@@ -7,7 +7,6 @@
 #include <boost/asio/connect.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/write.hpp>
 #include <boost/smart_ptr/enable_shared_from_this.hpp>
 #include <boost/smart_ptr/make_shared.hpp>
@@ -16,6 +15,7 @@
 #include <ostream>
 #include <utility>
 
+#include "engine/clock.h"
 #include "game/core/settings.h"
 #include "game/net/response_parser.h"
 
@@ -88,7 +88,6 @@ struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
     void abandon() {
         client = nullptr;
         resolver.cancel();
-        timer.cancel();
         error_code ignored;
         socket.close(ignored);
     }
@@ -106,6 +105,9 @@ struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
         return socket.local_endpoint(ignored).port();
     }
 
+    bool isOverdue() const { return engine::Clock::now() > deadline; }
+    void timeOut() { end(boost::asio::error::timed_out); }
+
     Client* client;
     const boost::shared_ptr<const Request> request;
     const unsigned failedRequestCount;
@@ -120,14 +122,7 @@ private:
 
     void expectTraffic() {
         const std::chrono::duration<double> limit(settings().requestTimeout);
-        timer.expires_after(std::chrono::duration_cast<std::chrono::steady_clock::duration>(limit));
-        timer.async_wait(then(&Exchange::handleTimer));
-    }
-
-    void handleTimer(const error_code& error) {
-        // There can have been traffic since the timer rang.
-        if (!client || error || timer.expiry() > std::chrono::steady_clock::now()) return;
-        end(boost::asio::error::timed_out);
+        deadline = engine::Clock::now() + std::chrono::duration_cast<engine::Clock::duration>(limit);
     }
 
     void handleResolve(const error_code& error, const tcp::resolver::results_type& results) {
@@ -173,7 +168,7 @@ private:
     void readMore() {
         // A server can send the head of its answer long before there is any news.
         if (request->isLongPoll && answer.body.empty())
-            timer.expires_at(std::chrono::steady_clock::time_point::max());
+            deadline = engine::Clock::time_point::max();
         else
             expectTraffic();
         socket.async_read_some(boost::asio::buffer(buffer), then(&Exchange::handleRead));
@@ -191,7 +186,7 @@ private:
     bool hasLeft = false;
     tcp::resolver resolver{service()};
     tcp::socket socket{service()};
-    boost::asio::steady_timer timer{service()};
+    engine::Clock::time_point deadline;
     std::array<char, 16 << 10> buffer;
 };
 
@@ -227,7 +222,16 @@ void Client::poll() {
     // On a fast network there is always more to read, but a frame has other things to do.
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(2);
     service().restart();
-    while (service().poll_one() && std::chrono::steady_clock::now() < end) continue;
+    while (service().poll_one()) {
+        if (std::chrono::steady_clock::now() >= end) return;
+    }
+    // All is read that has come.
+    const auto isOverdue = [](const auto& exchange) { return exchange->isOverdue(); };
+    while (true) {
+        const auto late = std::ranges::find_if(exchanges, isOverdue);
+        if (late == exchanges.end()) return;
+        (*late)->timeOut();
+    }
 }
 
 void Client::sortResponses() {

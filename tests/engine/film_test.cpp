@@ -25,6 +25,7 @@ protected:
         Picture picture;
         picture.initWithImageData(green, 3, Picture::Format::Raw, 1, 1);
         EXPECT_TRUE(picture.savePng(still));
+        screen.setSeen(true);
     }
 
     /// The film's thread takes its time.
