@@ -34,7 +34,7 @@ constexpr int LargeScreen = 720, LowestAward = 52;
 World& world() { return *World::sharedInstance(); }
 MainGUI& screen() { return *world().gui(); }
 
-GUIAlertButtonWithTag answer(const std::string& title, const std::string& color,
+GUIAlertButtonWithTag answer(const std::string& title, ButtonColor color,
                              const boost::function<void()>& callback) {
     GUIAlertButtonWithTag button(title, color);
     button.callback = callback;
@@ -76,7 +76,7 @@ GUITaskContent::GUITaskContent(int width) : GUIFrame(width, 0) {
     skin->setTile(Tileset::TopRight, "");
     addTileset(skin);
 
-    const auto createButton = [this](const std::string& text, const std::string& color, int id) {
+    const auto createButton = [this](const std::string& text, ButtonColor color, int id) {
         GUISetButton* const button = makeThinButton(text, color);
         button->setDelegate(this, id);
         button->setIsVisible(false);
