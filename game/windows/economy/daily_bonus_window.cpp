@@ -119,6 +119,7 @@ void GUIDailyBonusWindow::onOpen() {
 
 void GUIDailyBonusWindow::onClose() {
     GUIWindow2::onClose();
+    setIsCloseButton(false);
     clear();
 }
 
