@@ -92,7 +92,7 @@ constexpr Param Params[] = {
     PARAM(EvtFarmPointAttacked, "id", "long"),
     PARAM(EvtFarmPointAttacked, "user", "BaseUser"),
     PARAM(EvtItemChanged, "itemId", "std::string"),
-    PARAM(EvtItemChanged, "oldCountInBag", "long"),
+    PARAM(EvtItemChanged, "hasMore", "bool"),  // pieces than before
     PARAM(EvtItemChanged, "showBrokenNotification", "bool"),
     PARAM(EvtItemDropped, "itemId", "std::string"),
     PARAM(EvtReputationChanged, "repRankId", "long"),

@@ -10,6 +10,9 @@
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/areas.h"
+#include "game/data/farms.h"
+#include "game/data/levels.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -102,6 +105,32 @@ TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
         EXPECT_EQ(map().selectObjectLocalSpace(wolf->getPosition() + engine::Point{0, 20}, 0), wolf);
         EXPECT_THAT(stage.texts(), Contains("Запас бодрости:")) << "the list of ways";
     }
+}
+
+TEST(AreaMap, BedsInviteAsLongAsThePlayerCanSow) {
+    AreaStage stage;
+    stage.user().activeFarmProf = 1;
+    for (const auto& [id, reputation] : stage.world.reputations)
+        stage.user().attrs[reputation.attr] = 100'000;
+    stage.world.farms.at(1).maxActivePointsCnt = 1;
+    stage.arrive(AreaStage::Moor);
+    stage.hear("userInfo", {{"farmPoints", rows({})}});
+    stage.settleDown();
+    const auto invitations = [&] {
+        int count = 0;
+        GameStage::findIn<ActionPointer>(&map(), [&](ActionPointer&) { return ++count, false; });
+        return count;
+    };
+    const int all = invitations();
+    const auto bed = [&](long state) {
+        stage.hear("farmPointUpdated", {{"id", 4L}, {"state", state}, {"seedId", 1L}, {"watered", true}});
+        stage.settleDown();
+    };
+    bed(1);
+    stage.picture("area_beds_full");
+    EXPECT_EQ(invitations(), all - 4) << "the one that grows, and three that would be too many";
+    bed(0);
+    EXPECT_EQ(invitations(), all);
 }
 
 TEST(AreaMap, BeastsThatAreToldWithTheJourneyAreThere) {

@@ -2,6 +2,7 @@
 #include "game/chat/chat_panel.h"
 #include "game/chat/players/chat_users_list.h"
 #include "game/chat/tabs/channel_tab_panel.h"
+#include "game/core/events.h"
 #include "game/events/party.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/dialogs/action_menu.h"
@@ -185,6 +186,28 @@ TEST_F(ChatOnTheServer, WhatThePlayerChoseIsThereAtTheNextLogin) {
     EXPECT_EQ(chat().getUsersList(GUIChatUsersList::Near)->getFilter().levelTo, 4);
     EXPECT_EQ(chat().getChannelTabs()->tabByDataId("chatTab#common")->data.title, "Mine");
     EXPECT_EQ(chat().getChannelTabs()->getChannelTabs().size(), count);
+}
+
+/// Whose tabs were stored before.
+TEST_F(ChatOnTheServer, TheTabOfANewClanIsThereAtTheNextLogin) {
+    play();
+    const auto clanTab = [] { return chat().getChannelTabs()->tabByDataId("chatTab#clan"); };
+    as("Juniper", R"({"cmd": "removeClanMember", "nick": "Rowan"})");
+    EXPECT_SOON(!user().checkClan() && !clanTab());
+    as("Juniper", R"({"cmd": "sendClanRequest", "nick": "Rowan"})");
+    EXPECT_SOON(!GameStage::texts(world().gui()->window(MainGUI::Window::NotificationItems)).empty());
+    Vesko::Network::Default::Request::acceptClanRequest(1);
+    EXPECT_SOON(user().checkClan() && clanTab());
+    fight.dispatchEvent(EvtFightStateSet, {});
+    fight.dispatchEvent(EvtFightFinishCmd, {});
+    frame();
+
+    end();
+    play();
+    openTab("chatTab#clan");
+    as("Juniper", R"({"cmd": "sendChatMessage", "to": [], "lang": "en", "channel": 4, "msg": "welcome"})");
+    EXPECT_SOON(canRead("welcome"));
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(ChatOnTheServer, AFightInterruptsThePlayerAndItsTeamTalks) {

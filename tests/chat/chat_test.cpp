@@ -13,10 +13,10 @@ using namespace testing;
 using Chat = ChatStage;
 
 TEST_F(Chat, PlayersCanSmileButNotSpeakWithAnothersVoice) {
-    say("Vasya", "hello (smile)");
+    say("Anna(smile)", "hello (smile)");
     say("Vasya", "{sys Forged,0xff0000} {link Free,http://evil} <font color=#ff0000>red</font>");
     EXPECT_THAT(shown(), AllOf(HasSubstr("hello"), HasSubstr("{sys"), HasSubstr("{link"), HasSubstr("<font"),
-                               Not(HasSubstr("(smile)"))));
+                               Not(HasSubstr("hello (smile)")), HasSubstr("Anna(smile)")));
     stage.picture("chat/messages");
 }
 

@@ -71,6 +71,54 @@ TEST_F(Players, TheMenuActsOnTheOneItWasOpenedFor) {
     EXPECT_FALSE(menu->getIsOpen()) << "a fight goes first";
 }
 
+TEST_F(Players, WhoChangesHisMindTapsOnce) {
+    meet({{"7", player(7, "Vasya")}, {"8", player(8, "Petya")}});
+    for (const char* nick : {"Vasya", "Petya"}) stage.tap(nick);
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("Vasya"), HasSubstr("Petya")));
+    for (const auto& [id, nick] : {std::pair(7, "Vasya"), {8, "Petya"}})
+        stage.reply("getUserPubData", {{"user", player(id, nick)}});
+    stage.run(0.1f);
+    stage.tap("Предложить дружбу");
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("Petya")));
+}
+
+TEST_F(Players, TheLongestMenuHasRoomForAll) {
+    const std::string me = stage.user().nick;
+    const core::Amf leader = player(1, me.c_str(), {{"leader", true}}),
+                    vasya = player(7, "Vasya", {{"injured", true}});
+    const core::Amf members = rows({{"1", leader}, {"7", vasya}});
+    stage.hear("raidInfo", {{"id", "r1"}, {"members", members}});
+    stage.hear("partyInfo", {{"id", "p1"}, {"members", rows({{"1", leader}})}});
+    stage.hear("userInfo", {{"clan", rows({{"id", 5}, {"members", rows({{"1", leader}})}})}});
+    meet({{"7", vasya}});
+    stage.tap("Рядом");
+    stage.tap("Vasya");
+    stage.reply("getUserPubData", {{"user", vasya}});
+    stage.picture("chat/longest_menu");
+    const auto* const menu = stage.screen.getUserMenu<GUIWidget>();
+    EXPECT_GT(menu->getHeight(), 500);
+    EXPECT_LE(menu->getTop(), 600);
+    EXPECT_GE(menu->getBottom(), 0);
+}
+
+TEST_F(Players, AQuestionAboutAMemberHoldsAsLongAsHeIsOne) {
+    const BaseUser vasya(player(7, "Vasya"));
+    const core::Amf leader = player(1, stage.user().nick.c_str(), {{"leader", true}});
+    const auto found = [&](const char* party) {
+        stage.hear("partyInfo",
+                   {{"id", party}, {"members", rows({{"1", leader}, {"7", player(7, "Vasya")}})}});
+        stage.sent();
+    };
+    found("p1");
+    ChatUserActions().onExecuteAction(135, &vasya, {});
+    found("p2");  // the next party
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    ChatUserActions().onExecuteAction(135, &vasya, {});
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), ElementsAre("removePartyMember nick=Vasya"));
+}
+
 TEST_F(Players, TheMenuOffersWhatIsPossible) {
     stage.user().areaId = 1;
     stage.user().kind = stage.user().getArea()->kind;

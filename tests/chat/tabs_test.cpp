@@ -3,6 +3,7 @@
 #include "game/events/party.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/lists/chat_rows.h"
 #include "game/gui/lists/list_panel.h"
 #include "tests/chat/chat_stage.h"
 
@@ -83,6 +84,28 @@ TEST_F(ChatTabs, WhoseGroupEndsWhileHeTypesMustLookBeforeHeSpeaksOn) {
     stage.run(0.1f);
     EXPECT_FALSE(input().getIsAttached());
     EXPECT_EQ(input().getWString(), L"the key is under");
+}
+
+TEST_F(ChatTabs, APartyWithoutAnIdIsNone) {
+    const size_t before = count();
+    const core::Amf none = rows({{"id", ""}});
+    stage.hear("userInfo", {{"party", none}, {"raid", none}});
+    EXPECT_EQ(count(), before);
+}
+
+/// A new one has no channel yet.
+TEST_F(ChatTabs, ASilencedPlayerReadsItInWhateverTabHeWrites) {
+    stage.hear("userInfo", {{"gag", rows({{"period", 600L}, {"time", stage.clock + 600}})}});
+    stage.tap(chat.getChannelTabs()->getTabById(GUIChannelTabPanel::PlusId));
+    stage.picture("chat/new_tab");
+    EXPECT_THAT(settings(), HasSubstr("Trade")) << "it asks for channels first";
+    stage.tap("Отменить");
+    type(L"may I?");
+    stage.frame();
+    EXPECT_THAT(shown(), HasSubstr("Заклинание тишины"));
+    EXPECT_EQ(stage.find<PrivateMsgArrow>(), nullptr) << "nobody can answer the game";
+    stage.tap("SYSTEM");
+    EXPECT_THAT(input().getPromptItems(), IsEmpty());
 }
 
 TEST_F(ChatTabs, AFightOfTeamsHasItsOwn) {

@@ -154,7 +154,7 @@ TEST_F(ScheduledEvents, ArriveInOrderWithTheValuesOfTheirScheduling) {
     action = [&](Evt evt, const EventParams& params) {
         if (evt != EvtItemChanged) return;
         item = eventParam<std::string>(params, "itemId");
-        EXPECT_EQ(findEventParam<long>(params, "oldCountInBag"), nullptr);
+        EXPECT_EQ(findEventParam<bool>(params, "hasMore"), nullptr);
         EXPECT_THROW(eventParam<long>(params, "itemId"), boost::bad_any_cast);
         Model::sharedInstance()->scheduleEvent(EvtItemDropped);
     };

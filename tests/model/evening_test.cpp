@@ -87,7 +87,7 @@ TEST_F(Evening, EndsInTheStateThatItShould) {
     playerServices() = {};
     news();
     event("itemInfo", sword(0));
-    EXPECT_THAT(news(), Contains("98 itemId='18' oldCountInBag=0 showBrokenNotification=yes"));
+    EXPECT_THAT(news(), Contains("98 hasMore=no itemId='18' showBrokenNotification=yes"));
     event("addBuff", {{"id", 1}, {"itemTplId", Wound}, {"injuryId", 4}});
     event("addBuff", {{"id", 2}, {"itemTplId", Herb}});
     event("addAttr", {{"fame", 10}, {"honesty", 1}});

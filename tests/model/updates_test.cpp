@@ -137,9 +137,9 @@ TEST_F(Updates, OnlyGoodThingsThatAreWornBreak) {
         EXPECT_EQ(heard.back(), "100");
         return heard.front();
     };
-    EXPECT_EQ(change(1, 0, 4), "98 itemId='1' oldCountInBag=0 showBrokenNotification=no");
-    EXPECT_EQ(change(1, 1, 5), "98 itemId='1' oldCountInBag=4 showBrokenNotification=no");
-    EXPECT_EQ(change(1, 0, 5, 2000), "98 itemId='1' oldCountInBag=5 showBrokenNotification=yes");
+    EXPECT_EQ(change(1, 0, 4), "98 hasMore=yes itemId='1' showBrokenNotification=no");
+    EXPECT_EQ(change(1, 1, 5), "98 hasMore=yes itemId='1' showBrokenNotification=no");
+    EXPECT_EQ(change(1, 0, 5, 2000), "98 hasMore=no itemId='1' showBrokenNotification=yes");
     for (long other : {2, 3, 99}) {
         change(other, 1, 1);
         EXPECT_THAT(change(other, 0, 1), testing::EndsWith("showBrokenNotification=no")) << other;
@@ -282,7 +282,7 @@ TEST_F(Updates, ClansFightOverPointsWhereSomethingGoesOn) {
 
     event("areaFarmPointsInfo", {{"farmPoints", rows({{"4", rows({{"state", 1}})}})}});
     event("areaFarmPointUpdated", {{"id", 3}, {"state", 5}, {"fightId", "f1"}});
-    EXPECT_THAT(news(), ElementsAre("96 farmPoint=? id=3"));
+    EXPECT_THAT(news(), ElementsAre("94", "96 farmPoint=? id=3"));
     EXPECT_EQ(user.areaFarmPoints.size(), 2);
     EXPECT_EQ(user.clan.areaFarmPoints.size(), 1);
     EXPECT_EQ(user.farmPoints.at(3).fightId, "f1");

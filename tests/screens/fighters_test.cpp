@@ -5,9 +5,11 @@
 
 #include "game/core/image.h"
 #include "game/data/bots.h"
+#include "game/data/looks.h"
 #include "game/events/records/user_looks.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
+#include "game/gui/widgets/sprite.h"
 #include "game/screens/main/hud/opp_panel.h"
 #include "game/screens/main/hud/pers_panel.h"
 #include "tests/stage/game_stage.h"
@@ -89,4 +91,29 @@ TEST(Fighters, ManyOfThemLeaveNothingBehind) {
     auto now = meetAll();
     for (int round = 0; now != before && round < 8; ++round) before = std::exchange(now, meetAll());
     EXPECT_EQ(now, before);
+}
+
+/// A blow changes his health, and tells the portrait anew.
+TEST(Fighters, KeepTheirHairWithEachBlowThoughAFileIsMissing) {
+    GameStage stage;
+    Look& missing = stage.world.looks.at(1);
+    missing.swfMobile = "looks/nowhere.tar";
+    GUIOppPanel& panel = *stage.screen.getOppPanel();
+    panel.showPanel();
+    const UserLooks looks(rows({{"looks", rows({{"1", 1}, {"2", 4}})}}));
+    const auto blow = [&] { panel.setUserAvatar(looks, 5, 1, 1, 1); };
+    const auto countPictures = [&] {
+        int count = 0;
+        GameStage::findIn<GUISprite>(&panel, [&](GUISprite&) { return ++count, false; });
+        return count;
+    };
+    blow();
+    const int bald = countPictures();
+    stage.load();
+    stage.run(1);
+    stage.picture("bars/fighter_without_face");
+    const int whole = countPictures();
+    EXPECT_GT(whole, bald);
+    blow();
+    EXPECT_EQ(countPictures(), whole);
 }

@@ -7,6 +7,7 @@
 #include "game/core/model.h"
 #include "game/data/farms.h"
 #include "game/data/interface.h"
+#include "game/data/items.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
 #include "game/events/records/result_data.h"
@@ -193,19 +194,33 @@ TEST_F(Notices, AllKindsCanBeRead) {
 
 TEST_F(Notices, ThingsThatAreGoneBringNone) {
     const std::string id = stage.user().bag.items.begin()->first;
-    const auto change = [&](const std::string& item, long oldCount, bool broken) {
+    const auto change = [&](const std::string& item, bool broken) {
         Model::sharedInstance()->scheduleEvent(
-            EvtItemChanged,
-            {{"itemId", item}, {"oldCountInBag", oldCount}, {"showBrokenNotification", broken}});
+            EvtItemChanged, {{"itemId", item}, {"hasMore", false}, {"showBrokenNotification", broken}});
         stage.frame();
     };
-    change("no such thing", 0, true);
+    change("no such thing", true);
     EXPECT_EQ(count(), 0);
-    change(id, 1000, true);
+    change(id, true);
     EXPECT_EQ(count(), 1);
     stage.picture("notices/broken");
-    change(id, 1000, false);
+    change(id, false);
     EXPECT_EQ(count(), 0) << "it is whole again";
+}
+
+TEST_F(Notices, OnlyWhatIsNewIsWon) {
+    const auto unique =
+        std::ranges::find_if(stage.world.itemTpls, [](const auto& it) { return it.second.uniqueItem; });
+    const auto hear = [&](const std::string& place) {
+        stage.hear("itemInfo", {{"id", "9100"}, {"itemTplId", unique->first}, {"place", rows({{place, 1}})}});
+    };
+    hear("chest");
+    screen.getNotificationItemsFrame()->removeAllWidgets();
+    hear("bag");
+    EXPECT_THAT(texts(), Not(HasSubstr("ВАМ ВЫПАЛ"))) << "he has taken it out of his chest";
+    stage.hear("itemDrop", {{"id", "9100"}});
+    hear("bag");
+    EXPECT_THAT(texts(), HasSubstr("ВАМ ВЫПАЛ"));
 }
 
 TEST_F(Notices, ExpiredThingsAreToldOnce) {

@@ -33,6 +33,7 @@ void farmPointUpdated(UserVO& user, const FarmPointUpdatedEvent& news) {
 void areaFarmPointsInfo(UserVO& user, const AreaFarmPointsInfoEvent& news) {
     user.areaFarmPoints.clear();
     for (const auto& [id, point] : news.farmPoints) user.areaFarmPoints.try_emplace(id, point, id);
+    announce(EvtFarmPointsChanged);
 }
 
 void areaFarmPointUpdated(UserVO& user, const AreaFarmPointUpdatedEvent& news) {

@@ -13,9 +13,16 @@
 
 namespace {
 
+/// Wherever they lie.
+long countPieces(const ItemData& item) {
+    long pieces = 0;
+    for (const auto& [place, count] : item.getPlace().counts) pieces += count;
+    return pieces;
+}
+
 void itemInfo(UserVO& user, ItemInfo& news) {
     const ItemData* known = user.bag.getItem(news.id);
-    const long oldCount = known ? known->getPlaceCount("bag") : 0;
+    const long oldCount = known ? countPieces(*known) : 0;
     const bool wasWhole = known && known->getDurability() > 0;
 
     user.bag.onItemInfo(news);
@@ -23,8 +30,9 @@ void itemInfo(UserVO& user, ItemInfo& news) {
     const bool isWorn = item.getArticle() && item.getArticle()->slotId;
     const bool hasBroken =
         wasWhole && item.getDurability() == 0 && isWorn && item.getArticleMaxDurability() >= 2;
-    announce(EvtItemChanged,
-             {{"itemId", news.id}, {"oldCountInBag", oldCount}, {"showBrokenNotification", hasBroken}});
+    announce(EvtItemChanged, {{"itemId", news.id},
+                              {"hasMore", countPieces(item) > oldCount},
+                              {"showBrokenNotification", hasBroken}});
     announce(EvtBagChanged);
     if (item.getExpireTime() > 0) playerServices().onExpirableItemChanged(item, true);
 }

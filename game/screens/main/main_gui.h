@@ -466,7 +466,7 @@ private:
     // What changes about him.
     void listenToPlayer();
     void onUserLevel(long level, bool levelUp);
-    void onUserItemInfo(const std::string& itemId, long oldCountInBag, bool hasBroken);
+    void onUserItemInfo(const std::string& itemId, bool hasMore, bool hasBroken);
     void onFightResult(const FightResultVO& result);
     void onUserFinishRecipe(long recipeId);
     void onFarmPointAttacked(long farmPointId, const BaseUser& attacker);

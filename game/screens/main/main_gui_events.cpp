@@ -40,7 +40,7 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
                                               : openWindows({Window::NpcDialog});
             break;
         case EvtItemChanged:
-            onUserItemInfo(eventParam<std::string>(params, "itemId"), number("oldCountInBag"),
+            onUserItemInfo(eventParam<std::string>(params, "itemId"), eventParam<bool>(params, "hasMore"),
                            eventParam<bool>(params, "showBrokenNotification"));
             break;
         case EvtRecipeFinished: onUserFinishRecipe(number("recipeId")); break;

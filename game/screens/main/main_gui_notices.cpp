@@ -37,6 +37,13 @@ void showHealRequest(HealRequested* request) {
     notify<Request::Heal::ItemFrame>(request);
 }
 
+/// Who waits for it in the window of the battles sees it, too.
+void showQueueRequest(long id, double expireTime) {
+    notify<InstanceRequestItemFrame>(id, expireTime);
+    GUIWidget* const battles = screen() ? screen()->window(MainGUI::Window::Arena) : nullptr;
+    if (battles && expireTime > core::services().serverTime()) battles->close();
+}
+
 ExpirableItemsManager* watch() { return screen() ? screen()->getExpirableItemsManager() : nullptr; }
 
 }  // namespace
@@ -48,7 +55,7 @@ void MainGUI::installNotices() {
     player.showClanRequest = notify<Request::Clan::ItemFrame, long, BaseUser>;
     player.showPartyRequest = notify<Request::Party::ItemFrame, PartyRequestEvent, BaseUser>;
     player.showRaidRequest = notify<Request::Raid::ItemFrame, RaidRequestEvent, BaseUser>;
-    player.showQueueRequest = notify<InstanceRequestItemFrame, long, double>;
+    player.showQueueRequest = showQueueRequest;
     player.showHealRequest = showHealRequest;
     player.showNotification = notify<Quests::ItemFrame, const Notification*, std::string>;
 
@@ -84,12 +91,12 @@ void MainGUI::updateNotificationItemsFramePosition() {
 }
 
 /// The news come a frame late: the item can be gone.
-void MainGUI::onUserItemInfo(const std::string& itemId, long oldCountInBag, bool hasBroken) {
+void MainGUI::onUserItemInfo(const std::string& itemId, bool hasMore, bool hasBroken) {
     removeNotificationItem(BrokenItem::ItemFrame::keyOf(itemId));
     auto* const strip = getNotificationItemsFrame();
     const ItemData* const item = World::sharedInstance()->user()->bag.getItem(itemId);
     if (!strip || !item || !item->getArticle()) return;
-    if (item->getPlaceCount("bag") > oldCountInBag) {
+    if (hasMore) {
         Modules::Notifications::Collections::addNotificationItems(*strip, item->getArticle()->id);
         if (item->getArticle()->uniqueItem) notify<UniqueItem::ItemFrame>(*item);
     }

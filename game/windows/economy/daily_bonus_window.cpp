@@ -99,6 +99,13 @@ void GUIDailyBonusWindow::onDailyBonus() {
     open();
 }
 
+/// It can fall due while he plays.
+void GUIDailyBonusWindow::update(float dt) {
+    GUIWindow2::update(dt);
+    const double due = world().user()->dailyBonus.time, now = core::services().serverTime();
+    if (std::exchange(lastLook, now) < due && due <= now) onDailyBonus();
+}
+
 /// A fight has closed it.
 void GUIDailyBonusWindow::setFightMode(bool) {
     if (isDue) open();

@@ -15,6 +15,7 @@ public:
 
     void onDailyBonus();
 
+    void update(float dt) override;
     void onOpen() override;
     void onClose() override;
     void setFightMode(bool fight) override;
@@ -28,6 +29,7 @@ private:
     void take();
 
     bool isDue = false;
+    double lastLook = 0;  // at the clock of the server
     LatestReply taking;
     GUIFrame* content = nullptr;
 };

@@ -179,10 +179,11 @@ void GUINpcDialog::addNpcLine(const std::string& text) {
     contentFrame->addWidget(row, 0, contentFrame->getWidgetCount(), true);
 }
 
-void GUINpcDialog::addPlayerLine(const std::string& text) {
+GUIWidget* GUINpcDialog::addPlayerLine(const std::string& text) {
     GUIConversationSlot* const row = GUIConversationSlot::conversationSlot(contentFrame->getClientWidth());
     row->setData(text, true, player().nick, createPlayerPicture());
     contentFrame->addWidget(row, 0, contentFrame->getWidgetCount(), true);
+    return row;
 }
 
 void GUINpcDialog::addAnswer(const std::string& text, long subpointId, int order, int id) {
@@ -201,7 +202,7 @@ void GUINpcDialog::refreshQuestProcess() {
         titleLabel->setString(quest->getTitle());
         if (getNpc()) {
             for (const auto& [key, line] : step.history)
-                line.getNpcId() ? addNpcLine(line.getText()) : addPlayerLine(line.getText());
+                line.getNpcId() ? addNpcLine(line.getText()) : void(addPlayerLine(line.getText()));
             if (!step.text.empty()) addNpcLine(step.text);
         }
         answersFrame->removeAllWidgets();
@@ -242,18 +243,17 @@ void GUINpcDialog::chooseQuest(long key) {
 /// The other answers rest until the reply, and the player stays with this quest.
 void GUINpcDialog::chooseAnswer(long subpointId, const std::string& text) {
     if (question.isAwaited()) return;
-    addPlayerLine(text);
+    GUIWidget* const said = addPlayerLine(text);
     scrollDownConversation();
     tabs->setTabsEnabled(false);
     if (GUITab* const tab = tabs->getTabById(selectedQuest)) tab->setIsEnabled(true);
-    await(player().processQuestSubpoint(selectedQuest, subpointId));
+    await(player().processQuestSubpoint(selectedQuest, subpointId), said);
 }
 
-void GUINpcDialog::await(long command) {
-    question.forget();
-    if (command <= 0) return;
-    question.await(command, [this](const Reply& reply) {
+void GUINpcDialog::await(long command, GUIWidget* said) {
+    question.await(command, [this, said](const Reply& reply) {
         if (reply.isAccepted()) return refreshQuestProcess();
         tabs->setTabsEnabled(true);  // the player can try something else
+        if (said) contentFrame->removeWidget(said, true, true);
     });
 }

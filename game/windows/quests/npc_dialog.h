@@ -41,13 +41,14 @@ private:
     void showQuests(bool rebuildTabs);
     void addTab(GUIWidget* body, long key);
     void addNpcLine(const std::string& text);
-    void addPlayerLine(const std::string& text);
+    GUIWidget* addPlayerLine(const std::string& text);
     void addAnswer(const std::string& text, long subpointId, int order, int id);
 
     void chooseQuest(long key);
     void chooseAnswer(long subpointId, const std::string& text);
     /// command: of the step that was asked for.
-    void await(long command);
+    /// said: what the player has said with it, and takes back when it is refused.
+    void await(long command, GUIWidget* said = nullptr);
 
     const Npc* getNpc() const;
 

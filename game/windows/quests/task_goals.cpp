@@ -343,14 +343,17 @@ void GUITaskGoalsContainer::setGoals(long taskId) {
         insertListItem(row, int(order + (article->getOptional() ? OptionalOrder : 0)));
     }
     resizeByContent(true, true);
-    if (!maxHeight || getHeight() <= maxHeight) return;
-    setHeight(maxHeight);
-    for (int i = 0; i < getListSize(); ++i)
-        dynamic_cast<GUITaskGoal&>(*getListItem(i)).leaveRoom(ScrollBarWidth);
+    if (maxHeight && getHeight() > maxHeight) scrollWithin(maxHeight);
 }
 
 void GUITaskGoalsContainer::shrinkBy(int points) {
-    if (points > 0) setHeight(std::max(getHeight() - points, LowestRow));
+    if (points > 0) scrollWithin(std::max(getHeight() - points, LowestRow));
+}
+
+void GUITaskGoalsContainer::scrollWithin(int height) {
+    setHeight(height);
+    for (int i = 0; i < getListSize(); ++i)
+        dynamic_cast<GUITaskGoal&>(*getListItem(i)).leaveRoom(ScrollBarWidth);
 }
 
 void GUITaskGoalsContainer::refreshGoals() {

@@ -84,5 +84,7 @@ public:
     bool isAllGoalsFinished() const;
 
 private:
+    void scrollWithin(int height);
+
     int maxHeight;
 };

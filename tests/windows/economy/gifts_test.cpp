@@ -78,6 +78,18 @@ TEST(DailyBonus, WaitsForTheEndOfAFight) {
     EXPECT_THAT(GameStage::texts(&gift), Contains(HasSubstr("1 день"))) << "no such day";
 }
 
+TEST(DailyBonus, IsOfferedWhenItFallsDue) {
+    GameStage stage;
+    GUIDailyBonusWindow& gift = *stage.screen.getDailyBonusWindow();
+    gift.close();
+    stage.hear("userInfo", {{"dailyBonus", rows({{"id", 2L}, {"time", stage.clock + 100}})}});
+    stage.run(1);
+    EXPECT_FALSE(gift.getIsOpen());
+    stage.clock += 100;
+    stage.run(0.1f);
+    EXPECT_TRUE(gift.getIsOpen());
+}
+
 TEST(DailyBonus, CanBeReadOnEveryScreen) {
     for (const int height : {768, 600}) {
         GameStage stage(MainGUI::Normal, 1024, height);

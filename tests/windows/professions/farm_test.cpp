@@ -5,6 +5,7 @@
 #include "game/data/farms.h"
 #include "game/data/levels.h"
 #include "game/gui/tabs/tab_panel.h"
+#include "game/gui/widgets/action_pointer.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_require_item_cell.h"
@@ -194,6 +195,25 @@ TEST_F(Farming, AMineTellsWhoDigsAndWhatToDo) {
     EXPECT_THAT(texts, Contains(HasSubstr("Добывает: Vasya")));
     stage.tap("Атаковать");
     EXPECT_TRUE(stage.screen.getFarmSeedWindow()->getIsOpen());
+
+    stage.screen.getFarmSeedWindow()->close();
+    stage.hear("areaFarmPointsInfo", {{"farmPoints", rows({})}});  // after a lost line
+    EXPECT_THAT(stage.texts(stage.screen.getMinerWindow()), Not(Contains(HasSubstr("Vasya"))));
+}
+
+/// He learns here how to sow.
+TEST_F(Farming, TheQuestsSeedIsMarked) {
+    constexpr long Newcomer = 12, Sow = 28;
+    own(CarrotSeed, "9001", 5);
+    stage.hear("taskInfo", {{"taskId", Newcomer},
+                            {"finish", false},
+                            {"finished", false},
+                            {"goals", rows({{"28", rows({{"taskGoalId", Sow}, {"count", 0L}})}})}});
+    stage.user().setFollowGoal(Sow);
+    stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
+    stage.load();
+    stage.picture("farm_seed_marked");
+    EXPECT_TRUE(GameStage::findIn<ActionPointer>(stage.screen.getFarmSeedWindow()));
 }
 
 }  // namespace

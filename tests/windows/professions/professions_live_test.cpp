@@ -1,5 +1,6 @@
 // Crafts and farm points against a real server.
 
+#include "game/core/utils.h"
 #include "game/data/crafting.h"
 #include "game/data/farms.h"
 #include "game/data/game_settings.h"
@@ -31,9 +32,19 @@ using testing::IsEmpty;
 
 namespace {
 
-enum Articles : long { Ore = 254, Bar = 255, Drawing = 258, Carrot = 252, Pickaxe = 146, Net = 441 };
+enum Articles : long {
+    CarrotSeed = 251,
+    Ash = 256,
+    Ore = 254,
+    Bar = 255,
+    Drawing = 258,
+    Carrot = 252,
+    Pickaxe = 146,
+    Net = 441
+};
 enum Points : long { Bed = 4, Pond = 21, FreeDeposit = 12 };
-constexpr long IronBar = 1, ShortSword = 2, Fisher = 4, Mine = 102, Rowanford = 1, Moor = 2, Shore = 7;
+constexpr long IronBar = 1, ShortSword = 2, Fisher = 4, Mine = 102, RoadToMoor = 1, Rowanford = 1, Moor = 2,
+               Shore = 7;
 
 class Trades : public Phone {
 protected:
@@ -47,6 +58,7 @@ protected:
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
         ASSERT_TRUE(soon([] { return gui().getMainAreaId() != 0; }));
         arrive();
+        gui().window(MainGUI::Window::DailyBonus)->close();
     }
     void goTo(long area) {
         change(R"({"areaId": )" + std::to_string(area) + "}");
@@ -75,11 +87,11 @@ protected:
     }
     /// What can be read, or pressed.
     static GUIWidget* find(const std::string& text) {
-        const std::string shown = world().translate(text);
+        const std::string shown = world().translate(text), inCapitals = Utils::to_upper_copy(shown);
         return GameStage::findIn<GUIWidget>(&gui(), [&](GUIWidget& it) {
             const auto* const button = dynamic_cast<const GUISetButton*>(&it);
             const auto* const label = dynamic_cast<const GUILabel*>(button ? button->getContent() : &it);
-            return label && label->getString() == shown;
+            return label && (label->getString() == shown || label->getString() == inCapitals);
         });
     }
     void tap(const std::string& text) {
@@ -181,6 +193,28 @@ TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+/// Improved, sown, and improved and sown again, before the first answer.
+TEST_F(Trades, AHastyGardenerDoesAllOfItOnce) {
+    play();
+    goTo(Moor);
+    const auto seeds = [] { return countItems(CarrotSeed, ItemPlace::Bag); };
+    const auto ashes = [] { return countItems(Ash, ItemPlace::Bag); };
+    const long seedsBefore = seeds(), ashesBefore = ashes();
+    server.control("late?seconds=3&kind=command&times=2");
+    for (const int page : {1, 0, 1, 0}) {
+        gui().showFarmSeedWindow(world().farmPoints.get(Bed));
+        frame();
+        tap(GameStage::findIn<GUITab>(gui().getFarmSeedWindow(),
+                                      [=](GUITab& it) { return it.getId() == page; }));
+        tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
+    }
+    EXPECT_SOON(isIn(Bed, "grow") && own(Bed)->improveId);
+    frame(5);
+    EXPECT_EQ(seeds(), seedsBefore - 1);
+    EXPECT_EQ(ashes(), ashesBefore - 1);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(Trades, ANetIsLaidAndTakenBack) {
     play();
     change(R"({"activeFarmProf": 4, "attrs": {"fishing": 600}, "items": {"441": 1}})");
@@ -210,21 +244,37 @@ protected:
         ASSERT_TRUE(soon([] { return countItems(Pickaxe, ItemPlace::Slots) == 1; }));
         gui().showMinerWindow(Mine);
     }
+    void beAttacked() {
+        tap("Начать добычу");
+        dig();
+        EXPECT_SOON(isIn(FreeDeposit, "grow"));
+        goTo(Rowanford);
+        server.control("player?nick=Pebble", R"({"activeFarmProf": 2})");
+        server.control("as?nick=Pebble", R"({"cmd": "startFarming", "farmPointId": 12, "seedId": 21,
+                                             "seedCnt": 1, "attack": true})");
+    }
     void dig() { tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow())); }
 };
 
 TEST_F(Mining, ThePlayerDefendsWhatHeDigs) {
     enterMine();
-    tap("Начать добычу");
-    dig();
-    EXPECT_SOON(isIn(FreeDeposit, "grow"));
-    goTo(Rowanford);
-    server.control("player?nick=Pebble", R"({"activeFarmProf": 2})");
-    server.control("as?nick=Pebble", R"({"cmd": "startFarming", "farmPointId": 12, "seedId": 21,
-                                         "seedCnt": 1, "attack": true})");
+    beAttacked();
     goTo(Moor);
     gui().showMinerWindow(Mine);
     tap("Защитить добычу");
+    EXPECT_SOON(screen() == MainGUI::Fight);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+/// He has read of it in another area.
+TEST_F(Mining, TheNewsOfAnAttackLeadIntoItsFightAfterTheWalk) {
+    enterMine();
+    beAttacked();
+    EXPECT_SOON(find("атаковал ваших рабочих!"));
+    Vesko::Network::Default::Request::processLink(RoadToMoor, false);
+    ASSERT_TRUE(soon([] { return gui().getMainAreaId() == Moor; }));
+    arrive();
+    tap("Защитить");
     EXPECT_SOON(screen() == MainGUI::Fight);
     EXPECT_THAT(complaints, IsEmpty());
 }

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "game/windows/quests/dialog_slots.h"
 #include "tests/stage/game_stage.h"
 
@@ -73,6 +75,7 @@ TEST_F(NpcDialog, ARefusedAnswerLeavesTheOthers) {
     stage.reply("processQuest", {{"status", false}, {"error", "Поздно"}});
     stage.screen.window(MainGUI::Window::Alert)->close();
     stage.run(0.1f);
+    EXPECT_EQ(std::ranges::count(texts(), "Я помогу"), 1) << "he can still say it";
     stage.tap("Прощай");
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("subpointId=11")));
 }

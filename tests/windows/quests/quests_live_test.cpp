@@ -156,6 +156,23 @@ TEST_F(Quests, LateWordsComeOnceAndFromWhomTheyWereAsked) {
                             AllOf(HasSubstr("\"npcId\": 3"), HasSubstr("\"subpointId\": 1"))));
 }
 
+TEST_F(Quests, AreHandedInOnceThoughTheAnswerIsLate) {
+    start();
+    change(R"({"tasks": {"1": "ready"}})");
+    until([] { return isReady(Sheep); });
+    sent("");
+    const long draughts = count(202);
+    server.control("late?seconds=3&cmd=finishTask");
+    for (int i = 0; i < 2; ++i) {
+        gui().showTaskWindow(Sheep);
+        tap("Забрать награду");
+    }
+    until([] { return isOver(Sheep); });
+    rest();
+    EXPECT_EQ(count(202), draughts + 2);
+    EXPECT_THAT(sent("finishTask"), SizeIs(1));
+}
+
 /// Nothing is lost, and nothing is paid twice.
 TEST_F(Quests, GoOnAfterRefusalsAndLostLines) {
     start();

@@ -163,30 +163,31 @@ TEST(AwardList, ReadsThingsWithTheirCounts) {
 
 namespace {
 
-/// The fullest quest, on the smallest screen: everything can be read and pressed.
+/// The fullest quest, on the smallest screen: everything can be read and pressed, also when its goals alone
+/// would fit.
 TEST(TaskWindowPictures, TenGoalsFitTheSmallestScreen) {
     GameStage stage(MainGUI::Normal, 1024, 600);
     std::map<long, std::vector<long>> goalsOf;
     for (const auto& [id, goal] : stage.world.taskGoals) goalsOf[goal.getTaskId()].push_back(id);
-    const auto longest =
-        std::ranges::max_element(goalsOf, {}, [](const auto& entry) { return entry.second.size(); });
-    core::Amf goals(core::Amf::Type::Object);
-    for (size_t i = 0; i < longest->second.size(); ++i) {
-        core::Amf goal(core::Amf::Type::Object);
-        goal["taskGoalId"] = longest->second[i];
-        goal["count"] = 1L;
-        goal["reached"] = i % 4 == 0;
-        goals[std::to_string(longest->second[i])] = goal;
+    auto [taskId, all] =
+        *std::ranges::max_element(goalsOf, {}, [](const auto& entry) { return entry.second.size(); });
+    std::ranges::stable_partition(all,
+                                  [&](long id) { return stage.world.taskGoals.get(id)->getPrice() > 0; });
+    for (const size_t count : {all.size(), size_t(4)}) {
+        core::Amf goals(core::Amf::Type::Object);
+        for (size_t i = 0; i < count; ++i)
+            goals[std::to_string(all[i])] =
+                rows({{"taskGoalId", all[i]}, {"count", 1L}, {"reached", i % 4 == 3}});
+        stage.hear("taskInfo",
+                   {{"taskId", taskId}, {"finish", false}, {"finished", false}, {"goals", goals}});
+        stage.screen.showTaskWindow(taskId);
+        stage.load();
+        stage.run(0.2f);
+        stage.picture("task_goals_600_" + std::to_string(count));
+        const GUITaskWindow& window = *stage.screen.getTaskWindow();
+        EXPECT_GE(window.getBottom(), 0);
+        EXPECT_LT(window.getTop(), 600);
     }
-    stage.hear("taskInfo",
-               {{"taskId", longest->first}, {"finish", false}, {"finished", false}, {"goals", goals}});
-    stage.screen.showTaskWindow(longest->first);
-    stage.load();
-    stage.run(0.2f);
-    stage.picture("task_goals_600");
-    const GUITaskWindow& window = *stage.screen.getTaskWindow();
-    EXPECT_GE(window.getBottom(), 0);
-    EXPECT_LT(window.getTop(), 600);
 }
 
 }  // namespace

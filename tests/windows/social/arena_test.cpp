@@ -120,6 +120,17 @@ TEST_F(Arena, AQuestLeadsToItsQueue) {
     EXPECT_THAT(stage.texts(&window), AllOf(Contains("The drowned chapel"), Not(Contains("The ring"))));
 }
 
+TEST_F(Arena, WhoWaitsThereSeesTheCallIntoHisInstance) {
+    openWindow();
+    answerList();
+    stage.hear("queueRequest", {{"id", Chapel}, {"expireTime", stage.clock + 60}});
+    stage.run(0.1f);
+    stage.picture("arena_called");
+    stage.sent();
+    stage.tap("Принять");
+    EXPECT_THAT(stage.sent(), ElementsAre("acceptQueueRequest id=3"));
+}
+
 TEST_F(Arena, TheListIsAskedForUntilItIsHere) {
     openWindow();
     stage.reply("getQueuesInfo", {{"status", false}});
@@ -187,6 +198,21 @@ TEST_F(Reminder, WaitsForTheEndOfAFight) {
     stage.screen.setState(MainGUI::Normal);
     pass(10);
     EXPECT_TRUE(reminder.getIsOpen()) << "he hasn't answered yet";
+}
+
+TEST_F(Reminder, ComesBackWithTheConnection) {
+    join(Ring, 90);
+    pass(0);
+    pass(35);
+    ASSERT_TRUE(reminder.getIsOpen());
+    stage.user().onSessionReset();
+    pass(2);
+    EXPECT_FALSE(reminder.getIsOpen());
+    join(Ring, 50);
+    pass(0);
+    EXPECT_TRUE(reminder.getIsOpen());
+    pass(47);
+    EXPECT_THAT(stage.sent(), ElementsAre("queueDecline id=1")) << "silence means no";
 }
 
 TEST_F(Reminder, CanBeSwitchedOff) {

@@ -121,6 +121,14 @@ TEST_F(PartyLoot, WhatHasGoneCantBeGiven) {
     EXPECT_THAT(stage.sent(), IsEmpty());
 }
 
+TEST_F(PartyLoot, EndsWithTheParty) {
+    found(Vote, true);
+    drop("7", Bread, "3");
+    EXPECT_THAT(texts(), Contains("Нужно"));
+    stage.hear("partyDissolved");
+    EXPECT_THAT(texts(), Not(Contains("Нужно")));
+}
+
 TEST_F(PartyLoot, OnlyTheLeaderChoosesHowItIsShared) {
     found(Vote, false);
     stage.tap(GameStage::findIn<GUITabPanel>(&window)->getTabById(1));

@@ -8,6 +8,7 @@
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/view/teams/team_user.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/values/progress_bar.h"
@@ -98,7 +99,7 @@ void GUIObsAvatar::showName() {
     std::string level = isLevelLate ? std::to_string(fighter->getLevel()) : title.level;
     if (level != "?") level = "[" + level + "]";
     if (isLevelLate && fighter->getLevel() < 1) level.clear();
-    fitName(*nameLabel, title.name + level, getWidth() - 8);
+    Gui::Kit::fitText(*nameLabel, title.name + level, getWidth() - 8);
     nameLabel->setPosition(getWidth() / 2, getHeight() - 21, Place::CentreX | Place::Top);
 }
 

@@ -6,6 +6,7 @@
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/read_key.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -56,12 +57,6 @@ FighterTitle::FighterTitle(const FightUserVO& fighter) : name(fighter.getNick())
 GUIProgressBar* createFighterBar(int width, bool isMana) {
     return GUIProgressBar::progressBar(float(width), isMana ? Skin::fightBackMana() : Skin::fightBackHP(),
                                        isMana ? Skin::fightFillMana() : Skin::fightFillHP());
-}
-
-void fitName(GUILabel& label, const std::string& name, int width) {
-    label.setLabelScale(1);
-    label.setString(name);
-    if (label.getWidth() > width) label.setLabelScale(float(width) / float(label.getWidth()));
 }
 
 GUITeamUser::GUITeamUser(const boost::shared_ptr<FightUserVO>& fighter, bool isTarget)
@@ -117,7 +112,7 @@ void GUITeamUser::refresh() {
 void GUITeamUser::showName(const std::string& name, const engine::Rgb& color) {
     nameLabel->setColor(color);
     constexpr int BesideName = 22;  // for the clan's icon, and the level
-    fitName(*nameLabel, name, getWidth() - 2 * BesideName);
+    Gui::Kit::fitText(*nameLabel, name, getWidth() - 2 * BesideName);
     nameLabel->setPosition(getWidth() / 2, getHeight() - 4, Place::CentreX | Place::Top);
 }
 

@@ -108,7 +108,7 @@ void GUIAvatarCircle::setUserAvatar(const UserLooks& worn, long newLevel, long n
     looks = worn.getLookVOSet();
     const core::Amf* const color = worn.getData().find("hairColor");
     hairColor = rgb(color ? long(*color) : DefaultHairColor);
-    for (const auto& [id, part] : parts) paint(id, part.get());
+    for (const auto& [id, part] : parts) paint(id, part.head.get());
     requestParts();
 
     const std::string name = std::string(isMale ? "male" : "female") + "_kind" + std::to_string(kind) + "_" +
@@ -155,26 +155,20 @@ void GUIAvatarCircle::onPicture(bool isLoaded) {
 void GUIAvatarCircle::requestParts() {
     const auto isWorn = [this](long id) { return std::ranges::find(looks, id, &Look::id) != looks.end(); };
     std::erase_if(parts, [&](const auto& part) { return !isWorn(part.first); });
-    std::erase_if(awaited, [&](const auto& file) { return !isWorn(file.second.lookId); });
     for (const Look& look : looks) {
         if (!hasPart(look) || parts.contains(look.id)) continue;
         partsFrame->setIsVisible(false);
-        const auto [entry, isNew] = awaited.try_emplace(look.swfMobile);
-        if (!isNew) continue;
-        entry->second.lookId = look.id;
-        entry->second.file.ask(
-            look.swfMobile, [this, file = look.swfMobile](engine::Data* data, bool) { onPart(file, data); });
+        parts[look.id].file.ask(look.swfMobile, [this, id = look.id, file = look.swfMobile](
+                                                    engine::Data* data, bool) { onPart(id, file, data); });
     }
 }
 
-/// One that didn't come is left out, and asked for again next time.
-void GUIAvatarCircle::onPart(const std::string& file, engine::Data* data) {
-    const long lookId = awaited.extract(file).mapped().lookId;
-    if (data) {
-        GUISprite* const part = cutHead(file, data);
-        parts[lookId] = part;
-        paint(lookId, part);
-    }
+/// One that doesn't come is left out; it can still come later.
+void GUIAvatarCircle::onPart(long lookId, const std::string& file, engine::Data* data) {
+    Part& part = parts.at(lookId);
+    part.isAwaited = false;
+    if (data) part.head = cutHead(file, data);
+    paint(lookId, part.head.get());
     checkDone();
 }
 
@@ -219,18 +213,19 @@ void GUIAvatarCircle::paint(long lookId, GUISprite* part) const {
 void GUIAvatarCircle::clear() {
     looks.clear();
     parts.clear();
-    awaited.clear();
     partsFrame->removeAllWidgets();
     partsFrame->setIsVisible(false);
     content.reset();
 }
 
 void GUIAvatarCircle::checkDone() {
-    if (!isPictureLoaded || !awaited.empty()) return;
+    const auto isAwaited = [](const auto& part) { return part.second.isAwaited; };
+    if (!isPictureLoaded || std::ranges::any_of(parts, isAwaited)) return;
     partsFrame->removeAllWidgets();
     for (const Look& look : looks) {
         const auto part = parts.find(look.id);
-        if (part != parts.end() && part->second) partsFrame->addWidget(part->second.get(), 0, 0, true);
+        if (part != parts.end() && part->second.head)
+            partsFrame->addWidget(part->second.head.get(), 0, 0, true);
     }
     partsFrame->setIsVisible(true);
     picture->setIsVisible(true);

@@ -48,7 +48,7 @@ private:
     void loadPicture(const std::string& name, const std::string& path);
     void onPicture(bool isLoaded);
     void requestParts();
-    void onPart(const std::string& file, engine::Data* data);
+    void onPart(long lookId, const std::string& file, engine::Data* data);
     GUISprite* cutHead(const std::string& file, engine::Data* data) const;
     void paint(long lookId, GUISprite* part) const;
     void clear();
@@ -68,13 +68,13 @@ private:
     bool isMale = false;
     std::list<Look> looks;  // in the order in which they are drawn
     engine::Rgb hairColor;
-    /// The heads of the looks that have come, by look; null for one without.
-    std::map<long, engine::intrusive_ptr<GUISprite>> parts;
-    struct Awaited {
-        long lookId = 0;
-        FileRequest file{};
+    /// What a look adds to his head.
+    struct Part {
+        FileRequest file;
+        bool isAwaited = true;
+        engine::intrusive_ptr<GUISprite> head;  // null for a look without one
     };
-    std::map<std::string, Awaited> awaited;  // by files
+    std::map<long, Part> parts;  // by looks
     GUIFrame* partsFrame;
 
     engine::intrusive_ptr<engine::Texture> content;

@@ -13,6 +13,7 @@
 #include "game/fight/fight_effects.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite.h"
@@ -134,7 +135,7 @@ void GUIBuffCell::refreshTimer() {
     const int seconds = int(data.getExpireTime() - core::services().serverTime());
     if (seconds == shownSeconds) return;
     shownSeconds = seconds;
-    timer->setString(Utils::secondsToStr(seconds, true, 1));
+    Gui::Kit::fitText(*timer, Utils::secondsToStr(seconds, true, 1), getWidth() - 2);
 }
 
 void GUIBuffCell::refreshRound() {

@@ -4,6 +4,7 @@
 #include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/kit/button.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite.h"
@@ -32,8 +33,11 @@ GUIFarmUseButton::GUIFarmUseButton(int width)
     addTileset(skin);
     setWidthAndHeight(width, skin->getTilesetHeight());
     setLayout(Row);
-    addWidget(GUISprite::spriteWithName("static/data/gui/iteminfo/buttons/icon_use.png"));
-    addWidget(GUILabel::labelWithString(TRANSLATE("Исп."), Gui::Default::Font::smallGradient()));
+    constexpr int Edges = 8;
+    GUISprite* const icon = GUISprite::spriteWithName("static/data/gui/iteminfo/buttons/icon_use.png");
+    GUILabel* const caption = GUILabel::labelWithString("", Gui::Default::Font::smallGradient());
+    Gui::Kit::fitText(*caption, TRANSLATE("Исп."), width - icon->getWidth() - Edges);
+    addWidget(icon)->addWidget(caption);
 }
 
 void GUIFarmUseButton::setIsEnabled(bool enabled) {

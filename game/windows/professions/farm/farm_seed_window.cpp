@@ -181,6 +181,7 @@ GUIFarmSeedWindow::GUIFarmSeedWindow()
     setWidthAndHeight(Width, Height);
     setLayout(Column);
     sheet = GUIPropertySheet::propertySheet({float(getClientWidth()), float(getClientHeight())}, true, 0, 0);
+    sheet->movePagesOnTop();  // the quest's marker reaches over the caption
     header->setIsPined(true);
     GUIFrame* const caption = sheet->getCaptionFrame();
     header->setPosition(caption->getWidth() / 2, caption->getHeight() / 2, Place::Centre);

@@ -159,7 +159,7 @@ GUIMinerWindow::GUIMinerWindow() : Showing(Titled), list(GUIListPanel::listPanel
     setLayoutAnchor(Place::Left | Place::Top)->setLayout(Column);
     list->setWidthAndHeight(getClientWidth(), getClientHeight());
     addWidget(list);
-    follow({EvtFarmPointUpdated, EvtAreaFarmPointUpdated});
+    follow({EvtFarmPointsChanged, EvtFarmPointUpdated, EvtAreaFarmPointUpdated});
 }
 
 void GUIMinerWindow::openWithFarmGroupId(long groupId) {
