@@ -1,0 +1,88 @@
+#include "game/gui/widgets/root_frame.h"
+
+#include <cmath>
+#include <ranges>
+#include <utility>
+
+#include "engine/screen.h"
+#include "game/core/services.h"
+
+using engine::Event;
+using engine::Point;
+using engine::TouchSet;
+
+namespace {
+
+constexpr double Moment = 0.4;       // seconds that one needs to see what is new
+constexpr float LookInterval = 0.1;  // seconds
+
+Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
+
+float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+/// The topmost of those that a touch there would reach; null for none.
+const GUIWidget* find(const GUIWidget& where, const Point& point) {
+    if (!where.isTouchContent(point)) return nullptr;
+    for (const auto& node : std::views::reverse(where.children())) {
+        const auto* const widget = dynamic_cast<const GUIWidget*>(node.get());
+        const GUIWidget* const found = widget ? find(*widget, point) : nullptr;
+        if (found) return found;
+    }
+    return &where;
+}
+
+}  // namespace
+
+void GUIRootFrame::update(float dt) {
+    GUIFrame::update(dt);
+    sinceLook += dt;
+    if (lastTap && sinceLook >= LookInterval) look();
+}
+
+void GUIRootFrame::look() {
+    sinceLook = 0;
+    const GUIWidget* const now = find(*this, *lastTap);
+    if (std::exchange(seen, now) != now) changed = core::services().serverTime();
+}
+
+/// An impatient finger has to rest before what is new hears of it.
+bool GUIRootFrame::isTooEarly(const Point& point) {
+    if (!lastTap || distance(point, *lastTap) > TapReach) return false;
+    look();
+    const double now = core::services().serverTime();
+    if (!changed || now < *changed || now - *changed >= Moment) return false;  // the clock may be set back
+    changed = now;
+    return true;
+}
+
+bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
+    if (getCapturedWidget() || heldBack) {  // another finger
+        letGo(event);
+        return GUIFrame::touchesBegan(touches, event);
+    }
+    const Point point = placeOf(*touches);
+    if (isTooEarly(point)) {
+        heldBack = *touches;
+        return true;
+    }
+    lastTap = point;
+    seen = find(*this, point);
+    changed.reset();
+    return GUIFrame::touchesBegan(touches, event);
+}
+
+void GUIRootFrame::letGo(Event* event) {
+    if (auto held = std::exchange(heldBack, std::nullopt)) GUIFrame::touchesBegan(&*held, event);
+}
+
+bool GUIRootFrame::touchesMoved(TouchSet* touches, Event* event) {
+    if (lastTap && distance(placeOf(*touches), *lastTap) > TapReach) lastTap.reset();
+    if (heldBack && lastTap) return true;
+    letGo(event);
+    return GUIFrame::touchesMoved(touches, event);
+}
+
+bool GUIRootFrame::touchesEnded(TouchSet* touches, Event* event) {
+    if (std::exchange(heldBack, std::nullopt)) return true;
+    return GUIFrame::touchesEnded(touches, event);
+}
