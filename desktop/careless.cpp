@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include <chrono>
 #include <filesystem>
 #include <stdexcept>
 
@@ -23,7 +22,7 @@ using engine::Node;
 using engine::Point;
 using engine::Screen;
 using engine::TouchPhase;
-using Clock = std::chrono::steady_clock;
+using engine::Clock;
 
 namespace desktop {
 

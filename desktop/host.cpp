@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "desktop/java_vm.h"
+#include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/jvm.h"
 #include "engine/loop.h"
@@ -89,6 +90,7 @@ bool Host::frame() {
     const double began = processorTime();
     Loop::shared().frame();
     if (onFrame) onFrame(processorTime() - began);
+    engine::Clock::pass(Loop::shared().frameInterval());
     return open;
 }
 

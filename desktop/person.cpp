@@ -24,7 +24,7 @@
 
 using engine::Node;
 using engine::Screen;
-using Clock = std::chrono::steady_clock;
+using engine::Clock;
 
 namespace desktop {
 
@@ -262,7 +262,7 @@ void Person::play(double seconds) {
     const auto end = Clock::now() + std::chrono::duration<double>(seconds);
     while (Clock::now() < end) {
         host->frame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(15));
+        if (!Clock::isHeld()) std::this_thread::sleep_for(std::chrono::milliseconds(15));
     }
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <optional>
 #include <string>
 
 #include "desktop/host.h"
+#include "engine/clock.h"
 
 namespace engine {
 class Node;
@@ -79,7 +79,7 @@ private:
 
     Options options;
     std::optional<Host> host;
-    std::chrono::steady_clock::time_point lastTouch;
+    engine::Clock::time_point lastTouch;
     engine::Point lastPlace, lastSeen;
 };
 

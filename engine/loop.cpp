@@ -63,7 +63,7 @@ void Loop::resume() {
 }
 
 void Loop::frame() {
-    const auto now = std::chrono::steady_clock::now();
+    const auto now = Clock::now();
     const float dt = lastFrame ? std::chrono::duration<float>(now - *lastFrame).count() : 0;
     if (!paused) lastFrame = now;
     frame(dt);

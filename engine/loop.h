@@ -1,8 +1,8 @@
 #pragma once
 
-#include <chrono>
 #include <optional>
 
+#include "engine/clock.h"
 #include "engine/node.h"
 #include "engine/touch.h"
 
@@ -68,7 +68,7 @@ private:
     std::vector<Node*> scheduled;
     Layer* touchLayer = nullptr;
     double interval = 1 / 60.0;
-    std::optional<std::chrono::steady_clock::time_point> lastFrame;
+    std::optional<Clock::time_point> lastFrame;
     bool paused = false;
     Pool pool;
 };

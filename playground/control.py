@@ -27,8 +27,6 @@
     file?name=tables/x.amf    the server has a new version of a file: the body
 """
 import json
-import threading
-import time
 
 import amf3
 from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
@@ -60,7 +58,7 @@ def order_refuse(server, query, body):
 
 
 def order_silent(server, query, body):
-    server.faults.speaking.clear()
+    server.faults.be_silent(True)
 
 
 def order_calm(server, query, body):
@@ -68,7 +66,7 @@ def order_calm(server, query, body):
 
 
 def order_speak(server, query, body):
-    server.faults.speaking.set()
+    server.faults.be_silent(False)
 
 
 def order_received(server, query, body):
@@ -149,15 +147,12 @@ def order_event(server, query, body):
     events = json.loads(body) if body else query
     events = events if isinstance(events, list) else [events]
 
-    def push():
-        for number in range(times):
-            with game.lock:
-                session.push(events)
-            time.sleep(every if number < times - 1 else 0)
-    if times > 1:
-        threading.Thread(target=push, daemon=True).start()
-    else:
-        push()
+    def push(left):
+        with game.lock:
+            session.push(events)
+        if left > 1:
+            clock.alarm(every, lambda: push(left - 1))
+    push(times)
 
 
 # A hero, by whatever play could have done to him

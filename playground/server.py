@@ -82,11 +82,11 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def reply(self, kind, body, cookie=None, cmd=None, content="application/octet-stream"):
         """Answers the game, or does what a test asked for instead."""
-        self.faults.speaking.wait()
+        self.faults.hold_back(self.client_address[1])
         faults = ("late", "error", "cut", "drop") if body else ("late", "error")  # nobody notices half of nothing
         fault, details = self.faults.next(kind, cmd, faults)
         if fault == "late":
-            time.sleep(float(details.get("seconds", 5)))
+            self.faults.hold_back(self.client_address[1], float(details.get("seconds", 5)))
         if fault == "error":
             self.send(b"", int(details.get("code", 500)))
         elif fault == "cut":
@@ -134,7 +134,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
             self.send(b"", 403)
             return
         if body == b"\0":
-            self.reply("poll", session.next_events(self.patience))
+            self.reply("poll", session.next_events(self.client_address[1], self.patience))
             return
         try:
             command = amf3.decode(body)
@@ -158,8 +158,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def control(self, order, query, body):
         if order == "down":
-            self.server.pause = float(query.get("seconds", 2))
-            self.server.shutdown()  # of the loop in main(); this thread still answers
+            self.server.close()  # this thread still answers
+            clock.alarm(float(query.get("seconds", 2)), lambda: Server(self.server.server_address).open())
             self.send(b"")
             return
         try:
@@ -180,7 +180,16 @@ class Handler(http.server.BaseHTTPRequestHandler):
 class Server(http.server.ThreadingHTTPServer):
     request_queue_size = 64
     block_on_close = False  # long polls may go on
-    pause = 0  # seconds until it listens again, after a shutdown
+
+    def __init__(self, address):
+        super().__init__(address, Handler)
+
+    def open(self):
+        threading.Thread(target=self.serve_forever, args=(0.1,), daemon=True).start()
+
+    def close(self):
+        self.shutdown()
+        self.server_close()
 
 
 def end_with_parent():
@@ -207,11 +216,13 @@ def main():
     parser.add_argument("--language", default="en", choices=texts.LANGUAGES)
     parser.add_argument("--patience", type=float, default=25, help="seconds that a long poll is held without news")
     parser.add_argument("--keep", type=pathlib.Path, help="the file in which heroes and all that lasts outlive the server")
+    parser.add_argument("--steps", type=float, metavar="TIME", help="the clock stands at this time of day, and follows the lines that come in")
     parser.add_argument("--lively", action="store_true", help="things happen by themselves")
     parser.add_argument("--rows", type=pathlib.Path, action="append", default=[], help="JSON with other rows for the tables, as in world/extra")
     parser.add_argument("--seed", default="1", help='of chance; "new" for another one each time')
     options = parser.parse_args()
 
+    clock.held = options.steps
     world = tables.load()
     for path in options.rows:
         lay_over(world, json.loads(path.read_text()))
@@ -224,18 +235,16 @@ def main():
         news.make_lively(True)
     Handler.files, Handler.faults = Files(options.package, options.language, world, changed=options.rows), Faults()
     Handler.language, Handler.patience = options.language, options.patience
-    server = Server(("127.0.0.1", options.port), Handler)
+    server = Server(("127.0.0.1", options.port))
+    server.open()
     if options.shards:
         texts.write_shards(options.shards / "assets", "{}:{}".format(*server.server_address))
     threading.Thread(target=end_with_parent, daemon=True).start()
-    threading.Thread(target=game.go_on, daemon=True).start()
     print("port", server.server_address[1], flush=True)
-    while True:
-        server.serve_forever(0.1)
-        address = server.server_address
-        server.server_close()
-        time.sleep(server.pause)
-        server = Server(address, Handler)
+    if options.steps:
+        clock.follow(sys.stdin, sys.stdout, game.lock, game.do_due)
+    else:
+        game.go_on()
 
 
 if __name__ == "__main__":

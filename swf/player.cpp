@@ -3,6 +3,7 @@
 #include <chrono>
 #include <random>
 
+#include "engine/clock.h"
 #include "swf/movie_reader.h"
 
 namespace swf {
@@ -82,14 +83,14 @@ intrusive_ptr<Bitmap> createEngineBitmap(const std::string& name, engine::Pictur
 
 uint32_t ticks() {
     if (testClock) return testClock();
-    const auto now = std::chrono::steady_clock::now().time_since_epoch();
+    const auto now = engine::Clock::now().time_since_epoch();
     return uint32_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
 void setTicks(uint32_t (*clock)()) { testClock = clock; }
 
 uint32_t random() {
-    static std::mt19937 generator{std::random_device{}()};
+    static std::mt19937 generator(uint32_t(engine::Clock::now().time_since_epoch().count()));
     return generator();
 }
 

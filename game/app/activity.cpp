@@ -1,8 +1,8 @@
 // What the activity calls, always on the thread that draws, and the application that it starts.
 
 #include <cstdlib>
-#include <random>
 
+#include "engine/clock.h"
 #include "engine/jvm.h"
 #include "engine/log.h"
 #include "engine/loop.h"
@@ -56,7 +56,7 @@ JNIEXPORT void Java_engine_BaseActivity_surfaceReady(JNIEnv*, jclass, jint width
     engine::guarded("surface", [&] {
         if (Screen::shared().isOpen()) return Screen::shared().restore();
         Screen::shared().open(width, height);
-        srand48(std::random_device()());  // or every start would draw the same numbers
+        srand48(engine::Clock::now().time_since_epoch().count());  // other numbers in every start
         static VeskoApplication application;
         application.run();
     });

@@ -135,7 +135,7 @@ void ChatMessageData::addLine(const std::string& text, long channel, const std::
     ChatMessage line;
     line.setFilter(FromGame);
     line.setMsg(text);
-    line.setMsgTime(double(std::time(nullptr)));
+    line.setMsgTime(double(engine::timeOfDay().seconds));
     line.setFrom("SYSTEM");
     AmfLongMap<std::string> recipients;
     if (!to.empty()) recipients[0] = to;

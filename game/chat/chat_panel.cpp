@@ -287,7 +287,7 @@ void GUIChatPanel::update(float dt) {
     clockTimer -= dt;
     if (clockTimer < 0) {
         clockTimer = ClockPeriod;
-        const std::time_t now = std::time(nullptr) + World::sharedInstance()->getTimezoneOffset();
+        const std::time_t now = engine::timeOfDay().seconds + World::sharedInstance()->getTimezoneOffset();
         std::tm time{};
         gmtime_r(&now, &time);
         clockLabel->setString(Vesko::format("%02i:%02i", time.tm_hour, time.tm_min));

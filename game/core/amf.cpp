@@ -1,11 +1,11 @@
 #include "game/core/amf.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <limits>
 
+#include "engine/types.h"
 #include "game/core/amf_val.h"
 
 namespace core {
@@ -29,8 +29,8 @@ std::string fixed(double value, int digits) {
 }  // namespace
 
 long long getmtime() {
-    using namespace std::chrono;
-    return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
+    const engine::TimeValue now = engine::timeOfDay();
+    return getmtime(now.seconds, now.microseconds);
 }
 
 long long getmtime(long sec, long usec) { return sec * 1'000'000LL + usec; }

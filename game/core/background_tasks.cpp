@@ -49,6 +49,11 @@ bool BackgroundTasks::isIdle() {
     return pending.empty() && !isRunning && finished.empty();
 }
 
+bool BackgroundTasks::isWorking() {
+    std::lock_guard lock(mutex);
+    return !pending.empty() || isRunning;
+}
+
 void BackgroundTasks::work() {
     engine::Pool pool;
     std::unique_lock lock(mutex);

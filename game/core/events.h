@@ -69,7 +69,7 @@ enum Evt : int {
     EvtFightUserUnbound = 65,
     EvtTutorialDone = 66,
     EvtItemLinkedCells = 67,
-    EvtUserEntered = 68,
+    EvtUserEntered = 68,           // after each "userInfo", also one that brings a coin; see EvtGameEntered
     EvtAreaLinksChanged = 69,
     EvtUserExpChanged = 70,
     EvtUserKindChanged = 71,
@@ -175,5 +175,6 @@ enum Evt : int {
     EvtSkeletonHashReady = 171,
     EvtResourceLoaded = 172,
     EvtTutorialModules = 173,
+    EvtGameEntered = 174,          // the player has come into the game: after a login or a lost line
 };
 // clang-format on

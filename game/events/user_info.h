@@ -9,8 +9,8 @@
 #include "game/events/records/quest_data.h"
 #include "game/events/records/queue_data.h"
 
-/// The whole state of the player, sent when he has entered the game, and again after each reconnect. What it
-/// leaves out stays as it was.
+/// The whole state of the player when he has entered the game, after a login or a lost line; later only what
+/// has changed.
 struct UserInfo : TypedEvent<BaseEvent::TypeUserInfo> {
     struct Tasks {
         RECORD(Tasks)
@@ -87,4 +87,7 @@ struct UserInfo : TypedEvent<BaseEvent::TypeUserInfo> {
     FIELD(std::optional<bool>, userState)
     FIELD(std::optional<BaseUser>, married)
     FIELD(std::optional<bool>, invis)
+
+    /// He has just entered. Only then the server tells what his client keeps there, be it nothing.
+    bool isWhole() const { return customData.has_value(); }
 };

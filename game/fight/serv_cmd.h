@@ -1,10 +1,10 @@
 #pragma once
 
 #include <boost/smart_ptr/intrusive_ptr.hpp>
-#include <chrono>
 #include <string>
 #include <vector>
 
+#include "engine/clock.h"
 #include "game/core/event_dispatcher.h"
 #include "game/events/base_event.h"
 
@@ -93,7 +93,7 @@ public:
     void abort() override { fault(); }
 
 private:
-    using Clock = std::chrono::steady_clock;
+    using Clock = engine::Clock;
 
     int seq = 0;
     const core::Amf sentData;

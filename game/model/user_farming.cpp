@@ -58,8 +58,12 @@ long UserVO::getActiveUserFarmPointsCount() const {
     return count;
 }
 
+/// In a clan war the server also names what the others of his clan hold.
 long UserVO::getUsedUserFarmPointsCount() const {
-    return std::ranges::count_if(farmPoints, [](const auto& point) { return point.second.used; });
+    return std::ranges::count_if(farmPoints, [this](const auto& point) {
+        const std::string& owner = point.second.owner.nick;
+        return point.second.used && (owner.empty() || owner == nick);
+    });
 }
 
 long UserVO::getClanWarUsedUserFarmPointsCount() const {

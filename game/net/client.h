@@ -84,6 +84,8 @@ public:
     /// Null when there is none.
     boost::shared_ptr<Response> peekNextResponse();
     boost::shared_ptr<Response> nextResponse();
+    /// On this side, of each request that waits for its answer.
+    std::vector<uint16_t> ports() const { return http.ports(); }
 
     /// Leaves its outputs alone when the URL can't be read.
     static void getServerAndPath(std::string& server, std::string& path, boost::optional<uint16_t>& port,

@@ -98,6 +98,11 @@ struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
         return !request->isLongPoll || (answer.body.empty() && error != boost::asio::error::timed_out);
     }
 
+    uint16_t port() const {
+        error_code ignored;
+        return socket.local_endpoint(ignored).port();
+    }
+
     Client* client;
     const boost::shared_ptr<const Request> request;
     const unsigned failedRequestCount;
@@ -217,6 +222,12 @@ void Client::poll() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(2);
     service().restart();
     while (service().poll_one() && std::chrono::steady_clock::now() < end) continue;
+}
+
+std::vector<uint16_t> Client::ports() const {
+    std::vector<uint16_t> all;
+    for (const auto& exchange : exchanges) all.push_back(exchange->port());
+    return all;
 }
 
 boost::shared_ptr<const Response> Client::getResponseSharedPtrsBack() const {

@@ -57,6 +57,8 @@ public:
     /// Ends in exactly one response.
     void request(Request request);
     void poll();
+    /// On this side, of each request under way; 0 before it has one.
+    std::vector<uint16_t> ports() const;
 
     /// The oldest response that was not yet removed; null when there is none.
     boost::shared_ptr<const Response> getResponseSharedPtrsBack() const;

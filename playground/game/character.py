@@ -1,5 +1,5 @@
 """What becomes of a hero: levels, ranks, reputations, his dragon, his spells and his collections."""
-from game import chat, clock, game, items
+from game import clock, game, items
 from game.check import Refused
 
 
@@ -26,7 +26,7 @@ def gain(player, exp=0, honor=0, honor2=0, money=0):
             news[name] = now
     player.hear("userInfo", **news)
     if player.level > level or ranks != (player.rank(), player.rank2()):
-        chat.changed(player)
+        game.ask("on_change", player)
 
 
 def add_attrs(player, attrs):

@@ -70,6 +70,10 @@ def on_leave(player):
             hero.hear("chatUsersDiff", usersIn={}, usersOut=[player.id])
 
 
+def on_change(player):
+    changed(player)
+
+
 def changed(player, himself=True):
     """He has come, or something about him is new."""
     if player.online:
@@ -89,7 +93,7 @@ def gag(player, period, reason, author):
     player.gag = {"period": period, "reason": reason, "author": author, "time": clock.now() + period}
     clock.later(period, "chat.gag_end", player.id)
     player.hear("gagSet", **player.gag)
-    changed(player)
+    game.ask("on_change", player)
 
 
 def due_gag_end(number):
@@ -97,4 +101,4 @@ def due_gag_end(number):
     if player.gag and player.gag["time"] <= clock.now():
         reason, player.gag = player.gag["reason"], {}
         player.hear("gagUnset", reason=reason, author="")
-        changed(player)
+        game.ask("on_change", player)

@@ -1,5 +1,5 @@
 """Clans: who belongs to them, what they own together, and their wars over the places that everybody wants."""
-from game import chat, clock, farming, game, groups, items, keep, life
+from game import clock, farming, game, groups, items, keep, life
 from game.check import Refused
 
 RIGHTS = ("access", "chest_out_items", "chest_out_real", "chest_out_money")
@@ -110,6 +110,11 @@ def on_arrive(player):
     tell_presence(player, "clanMemberUpdated", areaId=player.areaId)
 
 
+def on_change(player):
+    if player.clanId and player.online:
+        tell(clans[str(player.clanId)], "clanMemberInfo", **record(clans[str(player.clanId)], player))
+
+
 # Joining and leaving
 
 def do_sendClanRequest(player, command):
@@ -139,8 +144,7 @@ def do_acceptClanRequest(player, command):
     player.clanId = key
     player.earn({"1": -cost["1"]})
     player.hear("userInfo", **state(player), money=player.money)
-    tell(clan, "clanMemberInfo", but=player, **record(clan, player))
-    chat.changed(player)
+    game.ask("on_change", player)
 
 
 def do_declineClanRequest(player, command):
@@ -159,7 +163,7 @@ def do_removeClanMember(player, command):
     clan["officers"] = [number for number in clan["officers"] if number != other.id]
     other.clanId = 0
     other.hear("clanDissolved")
-    chat.changed(other)
+    game.ask("on_change", other)
 
 
 # Money

@@ -1,6 +1,4 @@
 """Coming into the game, staying and leaving."""
-import time
-
 from game import clock, game
 
 
@@ -15,7 +13,7 @@ def come(player):
 def due_absence(number):
     """Whoever hasn't been heard of for a while has gone."""
     session = game.sessions.get(number)
-    if session and time.monotonic() - session.seen < game.world["settings"]["offlineDelay"]:
+    if session and clock.line_time() - session.seen < game.world["settings"]["offlineDelay"]:
         clock.later(20, "enter.absence", number)
     elif game.heroes[str(number)].online:
         go(game.heroes[str(number)])

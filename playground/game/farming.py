@@ -2,7 +2,7 @@
 
 Each change is told with the whole place, as the game forgets what isn't in it.
 """
-from game import character, clock, fight, fighter, game, items, keep, quests, travel
+from game import character, clans, clock, fight, fighter, game, items, keep, quests, travel
 from game.check import Refused
 
 WITHERS = 300  # seconds after it was ripe
@@ -42,11 +42,20 @@ def shown(place):
     return {**about, **people, "netItemId": place["net"]["id"] if place["net"] else ""}
 
 
-def tell(key):
-    """To who works there, and to all who are in the area."""
+def holders(key, owner):
+    """Whose place this is: in a war his whole clan's."""
+    hero = game.heroes.get(str(owner))
+    clan = hero and clans.clans.get(str(hero.clanId))
+    if clan and clan["war"].get("begun") and game.find("farmPoints", key).get("farmId") in war_farms():
+        return clans.members(clan)
+    return [hero] if hero else []
+
+
+def tell(key, before=0):
+    """To who works there, or did before, and to all who are in the area."""
     place, area = places[key], game.row("farmPoints", key)["areaId"]
-    if place["owner"]:
-        game.heroes[str(place["owner"])].hear("farmPointUpdated", **shown(place), id=int(key))
+    for hero in holders(key, place["owner"] or before):
+        hero.hear("farmPointUpdated", **shown(place), id=int(key))
     for hero in game.near(area):
         hero.hear("areaFarmPointUpdated", **shown(place), id=int(key))
 
@@ -57,7 +66,7 @@ def on_arrive(player):
 
 
 def state(player):
-    return {"farmPoints": {key: shown(place) for key, place in places.items() if place["owner"] == player.id},
+    return {"farmPoints": {key: shown(place) for key, place in places.items() if player in holders(key, place["owner"])},
             "activeFarmProf": player.activeFarmProf, "profChangeCnt": player.profChangeCnt}
 
 
@@ -225,12 +234,10 @@ def clear(key):
     """Nobody works here any more. A net stays, and keeps the place."""
     place = places[key]
     place.update(state=0, seedId=0, seedCnt=0, products={}, processTime=0, watered=False, wateringTime=0, botTplId=0)
-    owner = game.heroes.get(str(place["owner"]))
+    owner = place["owner"]
     if not place["net"]:
         place["owner"] = 0
-    tell(key)
-    if owner and not place["owner"]:
-        owner.hear("farmPointUpdated", **shown(place), id=int(key))
+    tell(key, before=owner)
 
 
 def do_gatherFarmPoint(player, command):

@@ -2,6 +2,8 @@
 import contextlib
 import threading
 
+from game import clock
+
 SECRETS = {"auth": ("password", "token", "tokenData[token]", "signature"), "enter": ("key", "urbanAirshipToken", "udid")}
 
 
@@ -12,8 +14,7 @@ class Faults:
         self.lock = threading.Lock()
         self.planned, self.received = [], []
         self.requests = 0
-        self.speaking = threading.Event()
-        self.speaking.set()
+        self.silent, self.speech = False, threading.Condition()
 
     def plan(self, name, kind="any", cmd=None, times=1, **details):
         with self.lock:
@@ -31,6 +32,17 @@ class Faults:
                     del self.planned[index]
                     return name, details
         return None, {}
+
+    def hold_back(self, line, seconds=0):
+        """An answer comes late, or when the server speaks again."""
+        with self.speech:
+            clock.rest(line, self.speech, lambda: False, seconds)
+            clock.rest(line, self.speech, lambda: not self.silent)
+
+    def be_silent(self, on):
+        with self.speech:
+            self.silent = on
+            self.speech.notify_all()
 
     def refusal(self, kind, cmd=None):
         """The text by which a test wants this refused, or None."""

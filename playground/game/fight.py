@@ -5,7 +5,7 @@ of whom he watches, and his targets. Fights end with the server.
 """
 import random
 
-from game import attacks, casts, chat, clock, fight_rules, fighter, game, items, life, quests, spoils, trade, travel
+from game import attacks, casts, chat, clock, fight_rules, fighter, game, groups, items, life, quests, spoils, trade, travel
 from game.check import Late, Refused
 
 fights = {}  # id -> Fight
@@ -55,6 +55,7 @@ def enter(fight, one):
         one.player.hear("fightState", **state_for(fight, one))
         clock.later(15, "fight.start", fight.id, one.id)
         chat.changed(one.player, himself=False)
+        travel.tell_trackers(one.player)
 
 
 def state_for(fight, one):
@@ -112,6 +113,7 @@ def hunt(player, template, bot=None, link=0):
         travel.tell_bot(player.areaId, bot)
     player.fightLink = link
     begin(fight)
+    groups.after_fight(player, fight)
     if link:
         quests.tell_links(player)
 
@@ -398,11 +400,15 @@ def do_fightUnbind(player, command):
 
 def leave(fight, one):
     """He is his own man again."""
-    player = one.player
+    player, link = one.player, one.player.fightLink
     player.fightId, player.fightLink = "", 0
     player.set_hp(one.hp)
     player.hear("userInfo", **player.hp_times())
+    groups.after_fight(player, fight)
+    if link:
+        quests.tell_links(player)
     chat.changed(player)
+    travel.tell_trackers(player)
 
 
 # Watching and targets

@@ -8,6 +8,7 @@ A subject of the game is a file in this folder. To add one, write its name into 
     on_enter(player)                 he has entered: tells him the subject's lists
     on_arrive(player)                he has come into an area, also by entering
     on_leave(player)                 he is about to leave his area, also by going offline
+    on_change(player)                something that others see of him in their lists is new: his level, class, clan, wounds or silence
 
 A command comes checked against commands.txt, so each member is there and of its kind. All of a handler's checks come before
 its first change: raise Refused("a text for the player") leaves everything as it was; Late("") is for taps that came too late,

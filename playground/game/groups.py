@@ -1,5 +1,5 @@
 """Friends, and bands that go together: parties with their loot, and raids. Both kinds of bands work alike."""
-from game import chat, clock, game, items, keep, life
+from game import chat, clock, fight, game, items, keep, life
 from game.check import Refused
 
 ASKED = 60  # seconds to answer
@@ -7,18 +7,36 @@ VOTING = 30
 RANDOM, LEADER, VOTE = 1, 2, 3  # how a party shares its loot
 NEED, WOULD_TAKE = 2, 3  # votes; 1 refuses
 
-bands = keep.table("bands")  # id -> {id, kind: "party" or "raid", leader, members: [hero ids], dropMode, items}
+# id -> {id, kind: "party" or "raid", leader, founder: who wants it also for himself alone, members: [hero ids], dropMode, items}
+bands = keep.table("bands")
 asked = {}  # (what, id of who asks, id of who is asked) -> until when
 
 
 def ask(player, other, what):
-    """Remembers a question, so that nobody says yes to what he wasn't asked."""
-    asked[what, player.id, other.id] = clock.now() + ASKED
+    """Remembers a question, so that nobody says yes to what he wasn't asked. For a band its id asks: its leader can change."""
+    asked[what, getattr(player, "id", player), other.id] = clock.now() + ASKED
 
 
 def answered(player, other, what):
     """Whether the other one has asked this player, and not too long ago. A question is answered once."""
-    return asked.pop((what, other.id, player.id), 0) > clock.now()
+    question = what, getattr(other, "id", other), player.id
+    in_time = question in asked and is_open(question)
+    asked.pop(question, None)
+    return in_time
+
+
+def is_open(question):
+    """Who fights can't answer, so it waits for him."""
+    battle = fight.fights.get(game.heroes[str(question[2])].fightId)
+    return asked[question] > (battle.started if battle else clock.now())
+
+
+def after_fight(player, battle):
+    """Now he can answer what he was asked meanwhile."""
+    for question, until in asked.items():
+        if question[2] == player.id and until > battle.started:
+            asked[question] = clock.now() + ASKED
+            clock.later(ASKED, "groups.unanswered", question[1])
 
 
 def declined(player, nick, what, text):
@@ -45,6 +63,8 @@ def check_number(player):
 
 def do_acceptFriendRequest(player, command):
     other = game.hero(command["nick"])
+    if other.nick in player.friends:
+        return  # each had asked the other
     check_number(player), check_number(other)
     if not answered(player, other, "friend"):
         raise Refused("Nobody asked you")
@@ -84,7 +104,7 @@ def on_enter(player):
 
 
 def state(player):
-    return {kind: about(bands[getattr(player, f"{kind}Id")], player) for kind in ("party", "raid") if getattr(player, f"{kind}Id")}
+    return {band["kind"]: about(band, player) for band in bands_of(player)}
 
 
 def on_come(player):
@@ -98,12 +118,24 @@ def on_go(player):
 def tell_presence(player, how):
     for nick in player.friends:
         game.hero(nick).hear(f"friend{how}", nick=player.nick)
-    for kind in ("party", "raid"):
-        if getattr(player, f"{kind}Id"):
-            tell(bands[getattr(player, f"{kind}Id")], f"Member{how}", but=player, nick=player.nick)
+    for band in bands_of(player):
+        tell(band, f"Member{how}", but=player, nick=player.nick)
+
+
+def on_change(player):
+    """He is in his own party's list, too."""
+    if player.online:
+        for nick in player.friends:
+            game.hero(nick).hear("friendInfo", **player.summary())
+        for band in bands_of(player):
+            tell(band, "MemberInfo", **record(band, player))
 
 
 # Bands
+
+def bands_of(player):
+    return [bands[getattr(player, f"{kind}Id")] for kind in ("party", "raid") if getattr(player, f"{kind}Id")]
+
 
 def members(band):
     return [game.heroes[str(number)] for number in band["members"]]
@@ -148,9 +180,9 @@ def check_may(player, kind):
 
 
 def invite(player, kind, nick):
-    """With his own name he founds it, and becomes its leader."""
+    """With his own name he founds it, and becomes its leader. One that was only meant for others ends when none comes."""
     if nick == player.nick:
-        return found(player, kind)
+        return found(player, kind, founder=player.id)
     other, settings = game.partner(player, nick), game.world["partySettings"]
     check_may(other, kind)
     if not getattr(player, f"{kind}Id"):
@@ -159,7 +191,8 @@ def invite(player, kind, nick):
     check_room(band)
     if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
         raise Refused(f"{nick} isn't of your level")
-    ask(player, other, band["id"])
+    ask(band["id"], other, kind)
+    clock.later(ASKED, "groups.unanswered", band["id"])
     other.hear(f"{kind}Request", **{**about(band, other), "nick": player.nick, "expireTime": ASKED})
 
 
@@ -168,10 +201,22 @@ def check_room(band):
         raise Refused(f"The {band['kind']} is full")
 
 
-def found(player, kind):
+def due_unanswered(key):
+    if key in bands:
+        end_lonely(bands[key])
+
+
+def end_lonely(band):
+    """Nobody is left, or one who neither wanted to be alone nor waits for an answer."""
+    waits = any(question[1] == band["id"] and is_open(question) for question in asked)
+    if not band["members"] or len(band["members"]) == 1 and band["members"] != [band.get("founder")] and not waits:
+        end(band)
+
+
+def found(player, kind, founder=0):
     check_may(player, kind)
     key = f"{kind}{life.number('band')}"
-    bands[key] = {"id": key, "kind": kind, "leader": player.id, "members": [player.id], "dropMode": RANDOM, "items": {}}
+    bands[key] = {"id": key, "kind": kind, "leader": player.id, "founder": founder, "members": [player.id], "dropMode": RANDOM, "items": {}}
     setattr(player, f"{kind}Id", key)
     player.hear(f"{kind}Info", **about(bands[key], player))
     chat.changed(player)
@@ -182,7 +227,7 @@ def accept(player, kind, key):
     if not band or band["kind"] != kind:
         raise Refused(f"This {kind} is no more")
     check_may(player, kind), check_room(band)
-    if not answered(player, game.heroes[str(band["leader"])], key):
+    if not answered(player, key, kind):
         raise Refused("Nobody asked you")
     band["members"].append(player.id)
     setattr(player, f"{kind}Id", key)
@@ -193,8 +238,9 @@ def accept(player, kind, key):
 
 def decline(player, kind, key):
     band = bands.get(key)
-    if band:
-        declined(player, game.heroes[str(band["leader"])].nick, key, f"doesn't join your {kind}.")
+    if band and answered(player, key, kind):
+        chat.note(game.heroes[str(band["leader"])], f"{player.nick} doesn't join your {kind}.", "online")
+        end_lonely(band)
 
 
 def remove(player, kind, nick):
@@ -205,11 +251,10 @@ def remove(player, kind, nick):
     tell(band, "MemberRemoved", nick=nick)
     band["members"].remove(other.id)
     out(other, kind)
-    if not band["members"]:
-        end(band)
-    elif band["leader"] == other.id:
+    if band["members"] and band["leader"] == other.id:
         band["leader"] = band["members"][0]
         tell(band, "LeaderChanged", nick=members(band)[0].nick)
+    end_lonely(band)
 
 
 def out(hero, kind):

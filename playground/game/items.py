@@ -238,6 +238,7 @@ def tell_clothes(player, place="slots"):
     """His looks, strength and class follow from what he wears."""
     if place == "slots":
         player.hear("userInfo", parts=player.parts(), skills=player.skills(), trend=player.trend())
+        game.ask("on_change", player)
     elif place == "vurodu":
         player.dragon["skills"] = character.dragon_skills(player)
         player.hear("vuroduInfo", skills=player.dragon["skills"])
@@ -266,6 +267,8 @@ def add_buff(player, article, lasts, **more):
     player.hear("addBuff", **buff)
     if game.find("itemTpls", article).get("skills"):
         player.hear("userInfo", skills=player.skills())
+    if "injuryId" in more:
+        game.ask("on_change", player)
     return buff
 
 
@@ -275,6 +278,8 @@ def drop_buff(player, key):
     effects.end(player, buff["itemTplId"])
     if game.find("itemTpls", buff["itemTplId"]).get("skills"):
         player.hear("userInfo", skills=player.skills())
+    if buff.get("injuryId"):
+        game.ask("on_change", player)
 
 
 def due_buff_end(number, key):

@@ -48,6 +48,8 @@ everything else may.
     STEP: {"says"!: text, "answers"!: {text: number of the next step, 0 ends the talk}, "does": "take" or "finish" (as soon as the
           step is reached), "gives": {itemTpl id: n}}
           Last words are a step too, with one answer that leads to 0.
+"errands": {task id: {"from": [npc ids], "to": task id}}    who sends a player on it, in place of its own person; as long as he hasn't
+              got the quest that it leads to
 "rewards": {task id: {attr name: n}} reputation that a quest brings on top of what its impactDescription says. All else is read from
               impactDescription and additionalImpactDescription, so those texts have to be real.
               Table tasks: "period" is how many seconds later a daily quest comes back (120), "validity" how long one lasts (180).
@@ -169,6 +171,7 @@ def mend():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
+        hero.friends = list(dict.fromkeys(hero.friends))
         for item in hero.items.values():
             if isinstance(item["place"], dict) and "trade" in item["place"]:
                 item["place"]["bag"] = item["place"].get("bag", 0) + item["place"].pop("trade")

@@ -135,11 +135,8 @@ class Player:
             del about[key]
         state = {**about, **self.stamina_times(), "instAgilT0": int(self.instAgilT0), "instAgilT1": int(self.instAgilT0 + RESTS), "exp": self.exp,
                  "honor": self.honor, "honor2": self.honor2, "money": self.money, "attrs": self.attrs, "skills": self.skills(), "parts": self.parts(),
-                 "outward": self.outward, "invis": self.invis, "mode": self.mode, "customData": self.customData}
-        if self.gag:
-            state["gag"] = self.gag
-        if self.botTplId:
-            state["botTplId"] = self.botTplId
+                 "outward": self.outward, "invis": self.invis, "mode": self.mode, "customData": self.customData,
+                 "gag": self.gag, "botTplId": self.botTplId}
         if self.visits > 1:
             state["userState"] = True
         for more in game.ask("state", self):

@@ -15,13 +15,26 @@ talks = {}  # hero id -> (npc, quest, step) of the talk that he is in
 def quests_of(player, npc):
     """Quest id -> state, of all that this person offers him or waits for."""
     found = {}
-    for key, row in game.rows("tasks", npc=npc).items():
+    for key, row in game.world["tasks"].items():
         task = player.tasks.get(key)
-        if task and not task["finished"]:
+        if task and not task["finished"] and row["npc"] == npc:
             found[key] = "goalReached" if task["finish"] else "active"
-        elif not task and row.get("level", 0) <= player.level and not (row.get("clan") and not player.clanId):
+        elif not task and offered_by(npc, key, row) and may_take(player, key, row):
             found[key] = "available"
     return found
+
+
+def offered_by(npc, key, row):
+    """Most people have their own quests; with an errand others send him."""
+    errand = game.world["life"]["errands"].get(key)
+    return npc in errand["from"] if errand else npc == row["npc"]
+
+
+def may_take(player, key, row):
+    """He plays on a phone. Nobody sends him to a quest that he has found by himself."""
+    errand = game.world["life"]["errands"].get(key)
+    return row.get("level", 0) <= player.level and not row.get("hiddenMobile") and not (row.get("clan") and not player.clanId) \
+        and not (errand and str(errand["to"]) in player.tasks)
 
 
 def status(key, state):

@@ -3,7 +3,6 @@ import itertools
 import secrets
 import struct
 import threading
-import time
 
 import amf3
 from game import clock, enter, game
@@ -31,11 +30,11 @@ class Session:
         self.player, self.key = player, secrets.token_hex(16)
         self.answers, self.frames = {}, []
         self.news = threading.Condition()
-        self.poll, self.closed, self.seen, self.told = 0, False, time.monotonic(), 0
+        self.poll, self.closed, self.seen, self.told = 0, False, clock.line_time(), 0
 
     def command(self, command, refusal=None):
         """A command that comes again gets the answer it had. refusal: a text, when a test wants one."""
-        self.seen = time.monotonic()
+        self.seen = clock.line_time()
         number = command.get("seq", 0)
         if type(number) is not int:
             return frame({"status": False, "error": "A command needs a number"})
@@ -64,7 +63,7 @@ class Session:
             self.closed = True
             self.news.notify_all()
 
-    def next_events(self, patience):
+    def next_events(self, line, patience):
         """The long poll: frames of events, or nothing after a while. A newer poll ends an older one.
 
         In a crowd there is always something new: then it comes a few times a second, together."""
@@ -72,7 +71,8 @@ class Session:
             self.poll += 1
             mine = self.poll
             self.news.notify_all()
-            self.news.wait_for(lambda: self.frames or self.closed or self.poll != mine, patience)
-            self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - time.monotonic()))
-            self.seen = self.told = time.monotonic()
+            clock.rest(line, self.news, lambda: self.frames or self.closed or self.poll != mine, patience)
+            if clock.held is None:  # or each step tells all that it brings
+                self.news.wait_for(lambda: self.closed or self.poll != mine, max(0, self.told + patience / 250 - clock.line_time()))
+            self.seen = self.told = clock.line_time()
             return self.take() if self.poll == mine else b""

@@ -70,6 +70,7 @@ class ClansTest(ServerCase):
         self.assertIn("declaredWar", events(self.rowan.send("enter"), "userInfo")[0]["clan"])
         self.rowan.forward(301)
         foe = self.rowan.hear("clanWarStarted")["oppClan"]
+        self.assertEqual(self.rowan.hear("farmPointUpdated", id=31)["owner"]["nick"], "Juniper")  # for the clan
         self.assertEqual(events(self.rowan.send("enter"), "userInfo")[0]["clan"]["inWar"]["id"], foe["id"])
         self.rowan.change("Rowan", areaId=2, items={"215": 1})
         self.rowan.change("Rowan", hp=1000)
@@ -78,6 +79,7 @@ class ClansTest(ServerCase):
         attack = self.rowan.send("clanAssault", nick="Thistle", assaultId=1)
         self.assertTrue(attack["status"], attack)
         self.rowan.forward(901)
+        self.rowan.hear("farmPointUpdated", id=31, state=0)
         self.rowan.hear("clanWarFinished")
         self.rowan.control("lively?on=0")
 

@@ -1,6 +1,7 @@
 import unittest
 
 from tests.client import ServerCase, events
+from tests.fight_test import blows
 
 
 class GroupsTest(ServerCase):
@@ -32,6 +33,45 @@ class GroupsTest(ServerCase):
         one.hear("friendInfo", nick="Juniper")
         self.assertEqual(events(one.send("removeAllFriends"), "friendList")[0]["friends"], [])
 
+    def test_who_ask_each_other_are_friends_once(self):
+        one, other = self.heroes
+        one.send("sendFriendRequest", nick=other.nick), other.send("sendFriendRequest", nick=one.nick)
+        for hero, nick in ((other, one.nick), (one, other.nick)):
+            self.assertTrue(hero.send("acceptFriendRequest", nick=nick)["status"])
+        self.assertEqual(len(events(one.send("enter"), "friendList")[0]["friends"]), 1)
+
+    def test_an_invitation_is_the_partys_not_its_leaders(self):
+        one, other = self.heroes
+        party = events(one.send("sendPartyRequest", nick=one.nick), "partyInfo")[0]["id"]
+        one.send("sendPartyRequest", nick="Juniper")
+        one.forward(3)
+        one.send("sendPartyRequest", nick=other.nick)
+        self.assertTrue(one.send("changePartyLeader", nick="Juniper")["status"])
+        self.assertTrue(other.send("acceptPartyRequest", partyId=party)["status"])
+        one.other("Juniper", "dissolveParty")
+
+    def test_who_invites_in_vain_is_free_again(self):
+        """Also when nobody answers. A fight is no answer: who comes out of it has his minute still."""
+        one, other = self.heroes
+        ask = {"nick": other.nick}
+        for answer in ("declines", "is silent", "comes and goes"):
+            with self.subTest(answer):
+                party = events(one.send("sendPartyRequest", **ask), "partyInfo")[0]["id"]
+                one.heard.clear()
+                if answer == "declines":
+                    other.send("declinePartyRequest", partyId=party)
+                elif answer == "comes and goes":
+                    other.send("acceptPartyRequest", partyId=party), other.send("removePartyMember", nick=other.nick)
+                else:
+                    one.forward(61)
+                one.hear("partyDissolved")
+        party = events(one.send("sendPartyRequest", **ask), "partyInfo")[0]["id"]
+        other.send("attackBot", id=502)
+        one.forward(61)
+        blows(other, -1)
+        self.assertTrue(other.send("acceptPartyRequest", partyId=party)["status"])
+        self.assertTrue(one.send("dissolveParty")["status"])
+
     def test_a_raid(self):
         one, other = self.heroes
         raid = events(one.send("sendRaidRequest", nick=one.nick), "raidInfo")[0]
@@ -62,7 +102,7 @@ class GroupsTest(ServerCase):
             self.assertRefused(one.send(f"remove{kind}Member", nick=other.nick))
             other.send(f"remove{kind}Member", nick=one.nick)
             one.hear(f"{kind.lower()}Dissolved")
-            self.assertTrue(other.send(f"dissolve{kind}")["status"])
+            other.hear(f"{kind.lower()}Dissolved")  # he is alone
 
     def test_a_party_shares_its_loot(self):
         one, other = self.heroes

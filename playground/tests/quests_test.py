@@ -3,6 +3,17 @@ import unittest
 from tests.client import ServerCase, events
 
 
+def talk(hero, link, quest, answer=1):
+    """Goes to somebody, and gives each time the first answer. Gives the last reply."""
+    dialog = events(hero.send("processLink", id=link), "npcDialog")[0]
+    offer, npc = dialog["quests"][str(quest)], dialog["npcId"]
+    step = hero.send("processQuest", npcId=npc, questId=quest, pointId=offer["pointId"], key=offer["key"], history=True)
+    while step["pointId"]:
+        choice = step["subpoints"][str(answer)]
+        step = hero.send("processQuest", npcId=npc, questId=quest, pointId=step["pointId"], subpointId=choice["subpointId"], key=choice["key"])
+    return step
+
+
 class QuestsTest(ServerCase):
     def setUp(self):
         self.hero = self.client()
@@ -10,20 +21,10 @@ class QuestsTest(ServerCase):
         self.nick = events(self.hero.send("enter"), "userInfo")[0]["nick"]
         self.hero.change(self.nick, level=3)
 
-    def talk(self, link, quest, answer=1):
-        """Goes to somebody, and gives each time the first answer. Gives the last reply."""
-        dialog = events(self.hero.send("processLink", id=link), "npcDialog")[0]
-        offer, npc = dialog["quests"][str(quest)], dialog["npcId"]
-        step = self.hero.send("processQuest", npcId=npc, questId=quest, pointId=offer["pointId"], key=offer["key"], history=True)
-        while step["pointId"]:
-            choice = step["subpoints"][str(answer)]
-            step = self.hero.send("processQuest", npcId=npc, questId=quest, pointId=step["pointId"], subpointId=choice["subpointId"], key=choice["key"])
-        return step
-
     def test_a_letter(self):
         hero = self.hero
         self.assertRefused(hero.send("processQuest", npcId=4, questId=2))  # Ilse isn't here
-        self.talk(7, 2)
+        talk(hero, 7, 2)
         self.assertEqual(hero.hear("taskInfo")["taskId"], 2)
         self.assertRefused(hero.send("finishTask", taskId=2))
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
@@ -46,7 +47,7 @@ class QuestsTest(ServerCase):
 
     def test_daily_work_comes_back(self):
         hero = self.hero
-        self.talk(10, 3)
+        talk(hero, 10, 3)
         bought = hero.send("processStore", npcId=1, npcItems=[{"npcItemId": 28, "cnt": 2}])
         self.assertEqual(events(bought, "taskGoalInfo")[0]["count"], 2)
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=4))  # no real money
@@ -60,6 +61,29 @@ class QuestsTest(ServerCase):
         self.assertEqual(again["goals"]["4"], {"taskGoalId": 4, "count": 0, "reached": False})
         self.assertTrue(events(hero.send("cancelTask", taskId=3), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("cancelTask", taskId=3))
+
+
+class NewcomerTest(ServerCase):
+    def test_in_either_town_somebody_sends_him_to_the_first_quest(self):
+        for kind, guide, road in ((1, 7, 1), (2, 11, 4)):
+            with self.subTest(kind=kind):
+                hero = self.client()
+                hero.act("createGuest", kind=kind, gender=1)
+                marks = events(hero.send("enter"), "userInfo")[0]["areaLinks"]
+                self.assertTrue(marks[str(guide)])
+                talk(hero, guide, 13)
+                hero.send("processLink", id=road)
+                talk(hero, 13, 13)
+                self.assertTrue(hero.hear("taskInfo", taskId=13, finished=True))
+                talk(hero, 13, 1)
+                self.assertFalse(hero.hear("taskInfo", taskId=1)["finished"])
+
+    def test_nobody_sends_him_where_he_has_been_or_offers_what_a_phone_cannot_show(self):
+        hero = self.client()
+        hero.come_in()
+        nick = events(hero.send("enter"), "userInfo")[0]["nick"]
+        hero.change(nick, tasks={"1": "active"})
+        self.assertEqual(events(hero.send("processLink", id=7), "npcDialog")[0]["quests"], [])
 
 
 if __name__ == "__main__":

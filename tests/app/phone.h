@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <thread>
 
 #include "desktop/host.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
@@ -50,14 +52,17 @@ protected:
     static World& world() { return *World::sharedInstance(); }
     static MainGUI::State screen() { return world().gui() ? world().gui()->getState() : MainGUI::None; }
 
-    void frame(float dt = 1 / 60.f) { engine::Loop::shared().frame(dt); }
+    void frame(float dt = 1 / 60.f) {
+        engine::Loop::shared().frame(dt);
+        engine::Clock::pass(std::max(dt, 0.001f));
+    }
     /// Whether it comes true in some frame of the next seconds.
     bool soon(const std::function<bool()>& isTrue, float dt = 1 / 60.f) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        const auto end = engine::Clock::now() + std::chrono::seconds(60);
         while (!isTrue()) {
-            if (std::chrono::steady_clock::now() > end) return false;
+            if (engine::Clock::now() > end) return false;
             frame(dt);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (!engine::Clock::isHeld()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return true;
     }

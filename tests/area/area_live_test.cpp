@@ -6,18 +6,27 @@
 #include "game/area/travel/sub_area_window.h"
 #include "game/area/worldmap/map.h"
 #include "game/data/areas.h"
+#include "game/data/game_settings.h"
+#include "game/data/npcs.h"
+#include "game/fight/fight_model.h"
+#include "game/fight/fight_user_vo.h"
+#include "game/fight/view/controls/fight_pers_control.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
+#include "game/model/task_vo.h"
+#include "game/net/request.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "tests/stage/rowan.h"
 
 using namespace testing;
+namespace Net = Vesko::Network::Default::Request;
 
 namespace {
 
 enum Areas : long { Town = 1, Moor, Harbour, HighFell, LowFell, Cave, Island, Chapel };
 enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
-enum Articles : long { RoadStone = 211, SealedLetter = 242, Ore = 254 };
+enum Articles : long { Bread = 202, RoadStone = 211, SealedLetter = 242, Ore = 254 };
+constexpr long Wolf = 101;  // as the server counts them
 
 class Ways : public RowanPlays {
 protected:
@@ -102,10 +111,16 @@ protected:
         const ItemData* const item = user().bag.getItemDataByItemTplId(itemTplId, "");
         return item ? item->getPlaceCount("bag") : 0;
     }
+    /// All that the server has there, and each can be attacked.
     static bool areBeastsHere() {
         return std::ranges::all_of(world().areaBots, [](const auto& entry) {
-            const long first = entry.first * 100 + 1;  // as the server counts them
-            return entry.second.areaId != user().getAreaId() || map().getBot(first, user().getAreaId());
+            const auto& [kind, beasts] = entry;
+            for (long number = 1; number <= std::max(beasts.cloneCnt, 1L); ++number) {
+                const long id = kind * 100 + number;  // as the server counts them
+                const BotObject2* const beast = map().getBot(id, user().getAreaId());
+                if (beasts.areaId == user().getAreaId() && !(beast && beast->getIsVisible())) return false;
+            }
+            return true;
         });
     }
     /// What he can do instead of walking. He declines.
@@ -213,6 +228,48 @@ TEST_F(WaysInGerman, EachKindOfThingDoesWhatItIsFor) {
     picture("cairn");
     tap("Продолжить");
     until([&] { return count(Ore) == ore + 1; });
+}
+
+TEST_F(Ways, KeepTheirBeastsWhateverThePlayerDoes) {
+    begin(768);
+    goTo(Moor);
+    until([] { return areBeastsHere(); });
+
+    const long money = user().gameCoins, breads = count(Bread);
+    const auto& offers = world().npcItems;
+    const auto offer = std::ranges::find_if(offers, [](const auto& it) {
+        return it.second.itemTplId == Bread && it.second.npcId == world().getSettings().globalStoreNpc;
+    });
+    ASSERT_NE(offer, offers.end());
+    user().buyNpcItem(offer->second, 1, "");
+    until([&] { return user().gameCoins < money && count(Bread) > breads; });
+    rest();
+    EXPECT_TRUE(areBeastsHere()) << "after a purchase";
+
+    Net::useItem(user().bag.getItemDataByItemTplId(Bread, "bag")->getId(), "bag");
+    until([&] { return count(Bread) == breads; });
+    rest();
+    EXPECT_TRUE(areBeastsHere()) << "after a meal";
+
+    change(R"({"tasks": {"1": "active"}})");
+    until([] { return user().tasks.contains(1); });
+    rest();
+    EXPECT_TRUE(areBeastsHere()) << "with a new quest";
+
+    Net::attackBot(Wolf);
+    until([] { return gui().getState() == MainGUI::Fight && FightModel::shared()->getEnemyInfo(); });
+    const long wolf = FightModel::shared()->getEnemyInfo()->getId();
+    server.control("fighter?id=" + std::to_string(wolf), R"({"hp": 1})");
+    until([this] {
+        if (auto* const blow = GameStage::findIn<GUIPersAttackButton>(&gui())) tap(blow);
+        return !FightModel::shared()->inFight();
+    });
+    GUIWidget& results = *gui().window(MainGUI::Window::FightResults);
+    until([&] { return results.getIsOpen(); });
+    results.close();
+    server.control("clock?forward=31");  // the next wolf
+    until([] { return areBeastsHere(); });
+    picture("after_a_fight");
 }
 
 /// Each with its words, and for nothing.

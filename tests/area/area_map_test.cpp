@@ -79,6 +79,24 @@ TEST(AreaMap, BeastsComeFightAndDie) {
     EXPECT_FALSE(map().getBot(8, AreaStage::Moor) && map().getBot(8, AreaStage::Moor)->getIsVisible());
 }
 
+/// What the player buys, earns, drinks or learns is his own affair.
+TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
+    AreaStage stage;
+    stage.arrive(AreaStage::Moor);
+    stage.meet({{7, {Wolves, ""}}});
+    stage.settleDown();
+    BotObject2* const wolf = map().getBot(7, AreaStage::Moor);
+    ASSERT_TRUE(wolf);
+    stage.tap("Переходы");
+    for (const GameStage::Row& news : std::vector<GameStage::Row>{
+             {{"money", rows({{"1", 7}})}}, {{"exp", 9L}, {"hpT0", 1.5}}, {{"buffs", rows({})}}}) {
+        stage.hear("userInfo", news);
+        stage.frame();
+        EXPECT_EQ(map().selectObjectLocalSpace(wolf->getPosition() + engine::Point{0, 20}, 0), wolf);
+        EXPECT_THAT(stage.texts(), Contains("Rowanford"));
+    }
+}
+
 TEST(AreaMap, BeastsThatAreToldWithTheJourneyAreThere) {
     AreaStage stage;
     stage.arrive(AreaStage::Town);

@@ -26,7 +26,7 @@ TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {
     tell("map.swf", nullptr);
     tell("map.swf", nullptr);  // somebody else has asked, too
     EXPECT_THAT(told, ElementsAre("none"));
-    Model::sharedInstance()->dispatchEvent(EvtUserEntered, {});
+    Model::sharedInstance()->dispatchEvent(EvtGameEntered, {});
     tell("map.swf", "map");
     tell("map.swf", "old");  // somebody else has asked again
     EXPECT_THAT(told, ElementsAre("none", "map"));

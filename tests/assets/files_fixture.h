@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "desktop/host.h"
+#include "engine/clock.h"
 #include "engine/data.h"
 #include "engine/files.h"
 #include "game/assets/asset_services.h"
@@ -42,7 +43,7 @@ protected:
     virtual void frame() {
         Model::sharedInstance()->dispatchAllScheduledEvents();
         ResourceManager::sharedInstance()->update(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        if (!engine::Clock::isHeld()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     void runUntil(const std::function<bool()>& done) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);

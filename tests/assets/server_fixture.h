@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/clock.h"
 #include "game/net/client.h"
 #include "tests/assets/files_fixture.h"
 #include "tests/stage/server.h"
@@ -11,6 +12,11 @@ protected:
         assetServices().domains = [this] { return AssetServices::Domains{domain, domain}; };
     }
     ~DownloadTest() override { desktop::endGame(); }  // while there still is a server
+
+    void frame() override {
+        FilesTest::frame();
+        engine::Clock::pass(0.01);
+    }
 
     void publish(const std::string& name, const std::string& content) {
         server.control("file?name=" + name, content);

@@ -33,13 +33,10 @@ protected:
     /// Until it comes true, or nothing more is to be expected. What the player does, he does in each frame.
     bool playUntil(
         const std::function<bool()>& isTrue, float dt = 0.25f, const std::function<void()>& play = [] {},
-        int patience = 1500) {
+        int patience = 3000) {
         for (int i = 0; i < patience && !isTrue(); ++i) {
-            for (int k = 0; k < 2; ++k) {
-                frame(dt);
-                play();
-            }
-            server.control("clock?forward=" + std::to_string(2 * dt));
+            frame(dt);
+            play();
         }
         return isTrue();
     }

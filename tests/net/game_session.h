@@ -3,13 +3,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <regex>
 #include <sstream>
-#include <thread>
 
 #include "desktop/host.h"
+#include "engine/clock.h"
 #include "engine/files.h"
 #include "game/core/services.h"
 #include "game/core/settings.h"
@@ -46,14 +47,14 @@ protected:
         engine::Pool pool;
         session().update(dt);
         ConnectionKeeper::sharedInstance()->update(dt);
+        engine::Clock::pass(std::max(dt, 0.001f));
     }
     /// Whether it comes true in some frame of the next seconds.
     bool soon(const std::function<bool()>& isTrue) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = engine::Clock::now() + std::chrono::seconds(20);
         while (!isTrue()) {
-            if (std::chrono::steady_clock::now() > end) return false;
+            if (engine::Clock::now() > end) return false;
             frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return true;
     }

@@ -57,7 +57,7 @@ TEST_F(Session, LogsInEntersAndHearsOfTheWorld) {
     const auto reply = next(BaseEvent::TypeEnter);
     ASSERT_TRUE(reply);
     EXPECT_EQ(reply->getSeq(), 1);
-    EXPECT_NEAR(session().serverTime, std::time(nullptr), 60);
+    EXPECT_NEAR(session().serverTime, engine::timeOfDay().seconds, 1);
     EXPECT_EQ(reply->getEvtTime(), session().serverTime);
     const auto state = next(BaseEvent::TypeUserInfo);  // came with the reply
     ASSERT_TRUE(state);

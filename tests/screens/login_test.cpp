@@ -6,6 +6,7 @@
 
 #include "desktop/person.h"
 #include "desktop/tour.h"
+#include "engine/clock.h"
 #include "game/app/world.h"
 #include "game/core/amf.h"
 #include "game/gui/widgets/sprite.h"
@@ -279,9 +280,9 @@ protected:
     /// What the server tells arrives, however often he has to restore the connection.
     void hearNews(long level) {
         server.control("player", "{\"level\": " + std::to_string(level) + "}");
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        const auto end = engine::Clock::now() + std::chrono::seconds(30);
         while (World::sharedInstance()->user()->level != level) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << "no news";
+            ASSERT_LT(engine::Clock::now(), end) << "no news";
             if (person.sees("Востановить")) person.answerAlert();
             person.play(0.05);
         }
@@ -318,9 +319,9 @@ TEST_F(Outage, AtAnyStepOfANewAccountMakesOneAccountAndOneHero) {
     EXPECT_EQ(count(asked, "createAccount"), 1u);
     EXPECT_EQ(count(asked, "createUser"), 1u);
 
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    const auto end = engine::Clock::now() + std::chrono::seconds(60);
     while (!person.sees("Востановить")) {
-        ASSERT_LT(std::chrono::steady_clock::now(), end) << "half of the news is missing, and nobody notices";
+        ASSERT_LT(engine::Clock::now(), end) << "half of the news is missing, and nobody notices";
         server.control("cut?kind=poll");
         server.control("event?evt=chatMessage");
         person.play(1);

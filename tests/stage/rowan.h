@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -14,6 +13,7 @@
 #include <vector>
 
 #include "desktop/person.h"
+#include "engine/clock.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/assets/resources/resource_manager.h"
@@ -39,7 +39,7 @@
 class RowanPlays : public testing::Test {
 protected:
     /// The game speaks as the server does: "ru", "en" or "de".
-    explicit RowanPlays(const std::string& language = "en") : language(language), server(25, language) {}
+    explicit RowanPlays(const std::string& language = "en") : language(language), server(Server::InSteps, language) {}
     ~RowanPlays() override {
         if (person) person->end();
     }
@@ -90,9 +90,9 @@ protected:
 
     void until(const std::function<bool()>& isTrue,
                const std::source_location& where = std::source_location::current()) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(40);
+        const auto end = engine::Clock::now() + std::chrono::seconds(40);
         while (!isTrue()) {
-            if (std::chrono::steady_clock::now() > end) {
+            if (engine::Clock::now() > end) {
                 save("lost");
                 throw std::runtime_error("in vain: line " + std::to_string(where.line()) + ", see lost.png");
             }

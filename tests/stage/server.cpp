@@ -1,20 +1,34 @@
 #include "tests/stage/server.h"
 
+#include <fcntl.h>
 #include <signal.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <boost/asio/ip/tcp.hpp>
-#include <cstdio>
+#include <chrono>
 #include <filesystem>
 #include <iterator>
+#include <set>
+#include <sstream>
 #include <stdexcept>
+#include <thread>
 #include <vector>
 
+#include "engine/clock.h"
+#include "engine/types.h"
+#include "game/assets/resources/resource_manager.h"
+#include "game/core/background_tasks.h"
+#include "game/net/client.h"
 #include "paths.h"
 
-Server::Server(double patience, const std::string& language) {
+namespace {
+constexpr double Beginning = 1e9;  // as in player.py
+}
+
+Server::Server(Time time, const std::string& language) {
     static int count = 0;
     const std::string name = "vesko-server-" + std::to_string(getpid()) + "-" + std::to_string(++count);
     folder = std::filesystem::temp_directory_path() / name;
@@ -24,35 +38,66 @@ Server::Server(double patience, const std::string& language) {
                                    PACKAGE_DIR,
                                    "--shards",
                                    folder,
-                                   "--patience",
-                                   std::to_string(patience),
                                    "--language",
                                    language};
+    if (time == InSteps) words.insert(words.end(), {"--steps", std::to_string(Beginning)});
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
 
-    int ends[2];
-    if (pipe(ends)) throw std::runtime_error("no pipe for the server");
+    int in[2], out[2];
+    if (pipe2(in, O_CLOEXEC) || pipe2(out, O_CLOEXEC)) throw std::runtime_error("no pipe for the server");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-    posix_spawn_file_actions_addclose(&actions, ends[0]);
-    posix_spawn_file_actions_addclose(&actions, ends[1]);
+    posix_spawn_file_actions_adddup2(&actions, in[0], STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, out[1], STDOUT_FILENO);
     const int failure = posix_spawn(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
-    close(ends[1]);
+    close(in[0]);
+    close(out[1]);
 
-    FILE* output = fdopen(ends[0], "r");
-    const bool listens = !failure && std::fscanf(output, "port %d", &number) == 1;
-    std::fclose(output);
-    if (!listens) throw std::runtime_error("the playground's server doesn't start");
+    steps = fdopen(in[1], "w");
+    answers = fdopen(out[0], "r");
+    if (failure || std::fscanf(answers, "port %d%*c", &number) != 1)
+        throw std::runtime_error("the playground's server doesn't start");
+    if (time == InSteps) engine::Clock::hold(Beginning, [this] { endStep(); });
 }
 
 Server::~Server() {
+    engine::Clock::release();
+    std::fclose(steps);
+    std::fclose(answers);
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
     std::filesystem::remove_all(folder);
+}
+
+void Server::endStep() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::minutes Patience(2);
+    const auto isWorking = [] {
+        BackgroundTasks* const tasks = BackgroundTasks::getInstance();
+        return ResourceManager::isWorking() || (tasks && tasks->isWorking());
+    };
+    for (const auto end = Clock::now() + Patience; !isQuiet() || isWorking();) {
+        if (Clock::now() > end) throw std::runtime_error("a request gets no answer, or a file no end");
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+}
+
+bool Server::isQuiet() {
+    auto& client = *Vesko::Network::Default::getClient();
+    client.peekNextResponse();  // takes in what has come
+    const auto waiting = client.ports();
+
+    const engine::TimeValue now = engine::timeOfDay();
+    std::fprintf(steps, "%ld.%06ld\n", now.seconds, now.microseconds);
+    std::fflush(steps);
+    char line[4096];
+    if (!std::fgets(line, sizeof line, answers)) throw std::runtime_error("the playground's server is gone");
+    std::istringstream words(line);
+    const std::set<int> resting{std::istream_iterator<int>(words), {}};
+    return std::ranges::all_of(waiting, [&](int port) { return resting.contains(port); });
 }
 
 std::string Server::control(const std::string& order, const std::string& body) {

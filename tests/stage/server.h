@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <cstdio>
 #include <string>
 
 /// The playground's game server on a port of its own; it ends with this object.
@@ -12,11 +13,17 @@
 ///     server.control("event", R"({"evt": "newLogin"})");
 ///     EXPECT_THAT(server.control("received?kind=command"), HasSubstr(R"("cmd": "ping")"));
 ///
-/// playground/server.py lists all orders. It knows rowan@example.com with the password "rowan".
+/// playground/control.py lists all orders. It knows rowan@example.com with the password "rowan".
+///
+/// It holds the game's clock (engine/clock.h): both go on together with each frame of the test, and only then. A
+/// frame ends when all is answered that the game has sent, when it has what the server tells, and when its own
+/// threads are done. So five seconds are five seconds on any machine, take as long as their work, and bring the
+/// same each time.
 class Server {
 public:
-    /// patience: seconds that the long poll is held without news.
-    explicit Server(double patience = 25, const std::string& language = "en");
+    /// Real: for what the clock can't wait for, as another process that plays, too.
+    enum Time { InSteps, Real };
+    explicit Server(Time time = InSteps, const std::string& language = "en");
     ~Server();
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
@@ -34,8 +41,12 @@ public:
 
 private:
     std::string request(const std::string& method, const std::string& path, const std::string& body);
+    void endStep();
+    /// Takes the server to the clock's time. Whether no request of the game's is on its way there or back.
+    bool isQuiet();
 
     std::string folder;
     pid_t process = 0;
     int number = 0;
+    std::FILE *steps = nullptr, *answers = nullptr;
 };

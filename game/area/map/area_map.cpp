@@ -4,6 +4,7 @@
 #include <chrono>
 #include <utility>
 
+#include "engine/clock.h"
 #include "engine/data.h"
 #include "game/app/world.h"
 #include "game/area/map/area_button.h"
@@ -50,7 +51,7 @@ bool isUnderBots(const MapObject& object) {
 AreaMap* AreaMap::areaMap() { return engine::create<AreaMap>(); }
 
 AreaMap::AreaMap() {
-    for (const Evt evt : {EvtResourceLoaded, EvtAreaBots, EvtAreaBotsDead, EvtUserEntered})
+    for (const Evt evt : {EvtResourceLoaded, EvtAreaBots, EvtAreaBotsDead, EvtGameEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
 }
 
@@ -287,8 +288,11 @@ void AreaMap::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
                     bot->removeFromMap();
             }
             break;
-        // After a lost line the server names all who are still here.
-        case EvtUserEntered: hideBots(); break;
+        // The server names all who are here next.
+        case EvtGameEntered:
+            pendingBots.clear();
+            hideBots();
+            break;
         case EvtResourceLoaded: {
             const std::string& file = eventParam<std::string>(params, "url");
             if (!zones.contains(file) || !eventParam<bool>(params, "success")) break;
@@ -399,12 +403,12 @@ void AreaMap::updateWithSubId(float dt, long subId) {
 void AreaMap::updateArray(int kind, float dt, long subId) {
     Objects& all = objects[kind];
     std::erase_if(all, [](const auto& object) { return object->isRemoved(); });
-    const auto start = std::chrono::steady_clock::now();
+    const auto start = engine::Clock::now();
     for (size_t done = 0; done < all.size(); ++done) {
         const intrusive_ptr<MapObject> object = all[resumeAt[kind]++ % all.size()];
         if (object->getSubId() != subId || !object->getIsVisible()) continue;
         object->update(dt);
-        if (std::chrono::steady_clock::now() - start > UpdateBudget) return;
+        if (engine::Clock::now() - start > UpdateBudget) return;
     }
 }
 

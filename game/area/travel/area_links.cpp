@@ -62,7 +62,7 @@ GUIAreaLinks::GUIAreaLinks()
 }
 
 void GUIAreaLinks::onNews(Evt evt, const EventParams&) {
-    if (evt != EvtAreaLinksChanged && evt != EvtUserEntered) return;
+    if (evt != EvtAreaLinksChanged) return;
     hasNewLinks = true;
     closeLinks();
 }

@@ -39,6 +39,11 @@ bool OperationQueue::isIdle() {
     return pending.empty() && !isRunning && finished.empty();
 }
 
+bool OperationQueue::isWorking() {
+    const std::lock_guard lock(mutex);
+    return !pending.empty() || isRunning;
+}
+
 void OperationQueue::forgetRequesters() {
     const std::lock_guard lock(mutex);
     std::erase_if(pending, servesRequester);

@@ -1,7 +1,6 @@
 #include "game/events/player.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
@@ -113,7 +112,7 @@ void tellInChat(std::string text, const std::string& reason) {
     if (!reason.empty()) text += " " + TRANSLATE("Причина") + ": " + reason;
     ChatMessage line;
     line.setMsg(text);
-    line.setMsgTime(double(std::time(nullptr)));
+    line.setMsgTime(double(engine::timeOfDay().seconds));
     line.setSystem("SYSTEM");
     line.setChannel(channel);
     playerServices().addChatMessage(line);

@@ -181,5 +181,6 @@ void UserVO::onServerMessageEventUserInfo(const UserInfo* info) {
         announce(EvtUserModeChanged, {{"mode", mode}});
     }
     settings(*this, *info);
+    if (info->isWhole()) announce(EvtGameEntered);
     announce(EvtUserEntered);
 }

@@ -14,7 +14,7 @@
 #include "game/screens/main/main_gui.h"
 
 void MainGUI::listenToPlayer() {
-    for (const Evt evt : {EvtUserEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
+    for (const Evt evt : {EvtGameEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
                           EvtReputationChanged, EvtTasksChanged, EvtTaskChanged,
                           EvtTaskGoalChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply,
                           EvtItemChanged, EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
@@ -27,7 +27,7 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     const auto number = [&](const char* key) { return eventParam<long>(params, key); };
     const VeskoAchievments& achievements = *VeskoAchievments::sharedInstance();
     switch (evt) {
-        case EvtUserEntered: tellWindows([](GameWindow& it) { it.onUserInfo(); }); break;
+        case EvtGameEntered: tellWindows([](GameWindow& it) { it.onUserInfo(); }); break;
         case EvtUserLevelChanged: onUserLevel(number("level"), eventParam<bool>(params, "levelUp")); break;
         case EvtUserRankChanged: achievements.onRankAchievment(number("rank")); break;
         case EvtUserRank2Changed: achievements.onRank2Achievment(number("rank2")); break;

@@ -125,11 +125,11 @@ void GUIDailyBonusWindow::setupWidgets() {
     GUIFrame* const amount = row(0, Place::Left | Place::CentreY);
     amount->addWidget(createLabel(TRANSLATE("Сегодня вы получаете") + ": ", Green, Font::hugeBold()))
         ->addWidget(createAmount(gift));
-    stack(content, {createLabel(TRANSLATE("Вы получили ежедневный подарок!"), Brown, Font::largeBold()),
-                    setupDays(content->getClientWidth()), amount,
-                    createLabel(TRANSLATE("Заходите каждый день и получайте подарок!"), Brown,
-                                Font::largeBold()),
-                    createGreenButton(TRANSLATE("Забрать бонус"), [this] { take(); })});
+    stack(content,
+          {createLabel(TRANSLATE("Вы получили ежедневный подарок!"), Brown, Font::largeBold()),
+           setupDays(content->getClientWidth()), amount,
+           createLabel(TRANSLATE("Заходите каждый день и получайте подарок!"), Brown, Font::largeBold()),
+           createGreenButton(TRANSLATE("Забрать бонус"), [this] { take(); })});
     setupDecor(ribbon);
     addWidget(content, 0, 0, true);
     setPositionToWinCenter(this, Place::Centre);
@@ -146,8 +146,11 @@ GUIWidget* GUIDailyBonusWindow::setupDays(int width) const {
     GUIWidget* current = nullptr;
     for (const DailyBonus* const gift : days) {
         const bool isToday = gift->order == today, isPast = !current && !isToday;
-        GUIFrame* const cell =
-            setupDay(*gift, isToday ? "current" : isPast ? "prev" : "next", isPast, gift == days.back());
+        GUIFrame* const cell = setupDay(*gift,
+                                        isToday  ? "current"
+                                        : isPast ? "prev"
+                                                 : "next",
+                                        isPast, gift == days.back());
         cells->addWidget(cell, -int(gift->order));
         if (isToday) current = cell;
     }
@@ -181,6 +184,10 @@ void GUIDailyBonusWindow::setupDecor(GUISprite* ribbon) const {
 
 void GUIDailyBonusWindow::take() {
     isDue = false;
-    Vesko::Network::Default::Request::getDailyBonus();
+    taking.await(Vesko::Network::Default::Request::getDailyBonus(), [this](const Reply& reply) {
+        if (reply.outcome != Reply::Refused) return;
+        setIsCloseButton(true);  // it may be refused for good
+        onDailyBonus();
+    });
     close();
 }

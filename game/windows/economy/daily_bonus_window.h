@@ -2,6 +2,7 @@
 
 #include "game/core/event_dispatcher.h"
 #include "game/gui/widgets/window.h"
+#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
 
 class GUISprite;
@@ -27,5 +28,6 @@ private:
     void take();
 
     bool isDue = false;
+    LatestReply taking;
     GUIFrame* content = nullptr;
 };

@@ -59,7 +59,7 @@ GUIStore::GUIStore()
     addWidget(createBody(), 0, 0, true)->addWidget(filters, 1, 0, true);
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Column);
     showSettings();
-    follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtUserEntered,
+    follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtGameEntered, EvtUserEntered,
             EvtUserLevelChanged, EvtCustomSettingsLoaded});
 }
 
@@ -135,7 +135,7 @@ void GUIStore::openWithNpcId(long npcId) {
     } else {
         askForOffers();
     }
-    if (!goals.empty()) tab = Goals;
+    goal.renew();
     refresh();
     open();
 }
@@ -153,7 +153,7 @@ void GUIStore::onNews(Evt evt, const EventParams& params) {
     if (evt == EvtUserLevelChanged) setMaxLevel(eventParam<long>(params, "level"));
     if (evt == EvtCustomSettingsLoaded && eventParam<std::string>(params, "key") == "storeSettingsMobile")
         restoreSettings();
-    if (evt == EvtUserEntered && std::exchange(isAnswerLost, false) && !isGlobalStore()) askForOffers();
+    if (evt == EvtGameEntered && std::exchange(isAnswerLost, false) && !isGlobalStore()) askForOffers();
     if (evt == EvtNpcItemResult && getIsOpen() && !isGlobalStore()) {
         const NpcItem* const bought = world().npcItems.get(eventParam<long>(params, "npcItemId"));
         if (bought && bought->npcId == filter.npcId) askForOffers();
@@ -174,26 +174,23 @@ void GUIStore::takeOffers(const AmfLongMap<NpcItem>& answer) {
 }
 
 void GUIStore::setGoalHilight(const TargetObjectVO& target) {
-    goalItemTplIds = target.getIds();
+    goal.set(target.getIds());
     refresh();
 }
 
 void GUIStore::removeGoalHilight() {
-    goalItemTplIds.clear();
+    goal.clear();
     refresh();
 }
 
-/// Only another goal brings the player to its tab.
 void GUIStore::takeGoals() {
-    if (shownGoals == goalItemTplIds) return;
-    shownGoals = goalItemTplIds;
     goals.clear();
-    for (const long itemTplId : shownGoals) {
+    for (const long itemTplId : goal.getIds()) {
         const NpcItem* const offer =
             world().getNpcItemPtrByNpcIdAndItemTplId(world().getSettings().globalStoreNpc, itemTplId);
         if (offer) goals[offer->id] = *offer;
     }
-    if (!goals.empty()) selectTab(Goals);
+    if (goal.isNew() && !goals.empty()) selectTab(Goals);
 }
 
 AmfLongMap<NpcItem> GUIStore::favorites() const {

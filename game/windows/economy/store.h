@@ -5,6 +5,7 @@
 #include "game/gui/widgets/window.h"
 #include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
+#include "game/screens/main/marked_goal.h"
 #include "game/windows/economy/store_cells.h"
 #include "game/windows/economy/store_filters.h"
 
@@ -54,7 +55,7 @@ private:
     void saveSettings();
 
     AmfLongMap<NpcItem> offers, goals;
-    std::vector<long> goalItemTplIds, shownGoals;
+    MarkedGoal goal;
     StoreFilter filter;
     long tab = NoTab;
     int page = 0;

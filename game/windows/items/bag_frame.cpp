@@ -1,7 +1,6 @@
 #include "game/windows/items/bag_frame.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -9,6 +8,7 @@
 #include "game/data/items.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/tabs/tab_panel.h"
+#include "game/model/task_vo.h"
 
 GUIBag* GUIBag::createBag(int columns, int rows, int tabButtonOffset) {
     return engine::create<GUIBag>(columns, rows, tabButtonOffset);
@@ -24,16 +24,22 @@ GUIBag::GUIBag(int columns, int rows, int tabButtonOffset) : GUITypedItemsPanel(
 }
 
 void GUIBag::onOpen() {
-    if (!goalItems(goal).empty()) turnToGoal();
+    goal.renew();
     GUITypedItemsPanel::onOpen();
 }
 
 void GUIBag::fill() {
+    const bool isNewGoal = goal.isNew();
+    if (isNewGoal) {
+        const ItemTpl* const wanted = World::sharedInstance()->itemTpls.get(goal.getFirst());
+        const ItemType* const type = GUIItemCells::getItemTypeByArticle(wanted);
+        selectType(type ? int(type->getId()) : ItemFilter::AllItems);
+    }
     GUITypedItemsPanel::fill();
-    if (std::exchange(hasTurned, false))
+    if (isNewGoal)
         tabs->setVisibleTabs(std::max(tabs->getTabIndexById(filter.type), 0), tabs->getVisibleCount());
     cells->refreshAutocharge();
-    cells->selectCellsByTplId(goalItems(goal));
+    cells->selectCellsByTplId(goal.getIds());
 }
 
 void GUIBag::selectFirstTab() {
@@ -42,22 +48,13 @@ void GUIBag::selectFirstTab() {
 }
 
 void GUIBag::setGoalHilight(const TargetObjectVO& target) {
-    goal = target;
-    if (getIsOpen() && !goalItems(goal).empty()) turnToGoal();
+    goal.set(goalItems(target));
     refresh();
 }
 
 void GUIBag::removeGoalHilight() {
-    goal = {};
+    goal.clear();
     refresh();
-}
-
-void GUIBag::turnToGoal() {
-    const World& world = *World::sharedInstance();
-    const ItemType* const type =
-        GUIItemCells::getItemTypeByArticle(world.itemTpls.get(goalItems(goal).front()));
-    selectType(type ? int(type->getId()) : ItemFilter::AllItems);
-    hasTurned = true;
 }
 
 std::vector<long> goalItems(const TargetObjectVO& goal) {

@@ -1,7 +1,11 @@
 #pragma once
 
-#include "game/model/task_vo.h"
+#include <vector>
+
+#include "game/screens/main/marked_goal.h"
 #include "game/windows/items/items_panel.h"
+
+struct TargetObjectVO;
 
 /// The player's bag, a page of the character window. It follows his things and the fight by itself.
 class GUIBag : public GUITypedItemsPanel {
@@ -11,7 +15,7 @@ public:
     GUIBag(int columns, int rows, int tabButtonOffset);
 
     void selectFirstTab();
-    /// Frames what a goal asks for, and turns to it whenever the bag opens.
+    /// Frames what a goal asks for, and turns to it when the goal is new, or the bag opens.
     void setGoalHilight(const TargetObjectVO& target);
     void removeGoalHilight();
 
@@ -21,10 +25,7 @@ protected:
     void fill() override;
 
 private:
-    void turnToGoal();
-
-    TargetObjectVO goal;
-    bool hasTurned = false;  // to the goal's type: its tab is still to be shown
+    MarkedGoal goal;
 };
 
 /// The items that a goal asks for.

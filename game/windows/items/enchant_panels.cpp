@@ -1,6 +1,7 @@
 #include "game/windows/items/enchant_panels.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/services.h"
@@ -115,19 +116,24 @@ long GUIEnchantedItem::getItemTplId() const { return cell->getItemTplId(); }
 
 void GUIEnchantedItem::clearItem() {
     cell->clearCell("");
+    shown.clear();
     firstRow->removeAllWidgets();
     secondRow->removeAllWidgets();
 }
 
+/// The slots stay while nothing in them changes: one may be under the player's finger.
 void GUIEnchantedItem::setData(const ItemData& item, const EnchantsInfo& pending, GUIWidget* delegate) {
-    clearItem();
     const ItemTpl* const article = item.getArticle();
+    const EnchantsInfo& applied = item.getEnchantsInfo();
+    Enchants wanted{applied.enchants, applied.enchants2, pending.enchants, pending.enchants2};
+    if (article && article->id == getItemTplId() && wanted == shown) return;
+    clearItem();
     if (!article) return;
+    shown = std::move(wanted);
     cell->setItem(article->id);
     cell->setIsEnchantsVisible(false);
     const auto* const group = World::sharedInstance()->enchantSlotGroups.get(article->enchantSlotGroupId);
     if (!group) return;
-    const EnchantsInfo& applied = item.getEnchantsInfo();
     fillCells(firstRow, *group, applied.enchants, pending.enchants, delegate, FirstSet);
     if (cell->getIsTwoHanded())
         fillCells(secondRow, *group, applied.enchants2, pending.enchants2, delegate, SecondSet);

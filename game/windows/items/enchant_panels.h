@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/events/records/item_data.h"
 #include "game/windows/items/cells/cell.h"
@@ -53,12 +54,14 @@ public:
     long getItemTplId() const;
 
 private:
+    using Enchants = std::vector<AmfMap<long>>;
     static void fillCells(GUIFrame* row, const EnchantSlotGroup& group, const AmfMap<long>& applied,
                           const AmfMap<long>& pending, GUIWidget* delegate, int id);
 
     GUIItemCell* cell;
     GUIFrame* firstRow;
     GUIFrame* secondRow;
+    Enchants shown;  // applied and pending ones, of both sets
 };
 
 /// What the enchantments of an item do, one block for each.

@@ -127,7 +127,7 @@ void GUIEnchants::fill() {
     const ItemData* const own = world().user()->bag.getItem(item.getId());
     if (!own || !own->getArticle()) return close();
     item = *own;
-    dropMissing();
+    dropImpossible();
     bag->refreshWithBagFilter(ItemFilter::FittingEnchants, item.getArticle()->id, {});
     pages->setScrollLength(bag->getPageCount());
     pages->setScrollPosition(std::max(bag->getPage(), 0));
@@ -159,12 +159,15 @@ long GUIEnchants::countPending(long enchantTplId) const {
     return count;
 }
 
-void GUIEnchants::dropMissing() {
-    for (AmfMap<long>* const enchants : {&pending.enchants2, &pending.enchants}) {
-        for (auto& [slot, id] : *enchants) {
-            if (id && countPending(id) > countItems(id, ItemPlace::Bag)) id = 0;
+void GUIEnchants::dropImpossible() {
+    const EnchantsInfo& applied = item.getEnchantsInfo();
+    const auto drop = [this](AmfMap<long>& enchants, const AmfMap<long>& taken) {
+        for (auto& [slot, id] : enchants) {
+            if (!isFreeSlot(slot, taken) || countPending(id) > countItems(id, ItemPlace::Bag)) id = 0;
         }
-    }
+    };
+    drop(pending.enchants2, applied.enchants2);
+    drop(pending.enchants, applied.enchants);
 }
 
 void GUIEnchants::addEnchant(long enchantTplId) {
@@ -182,9 +185,11 @@ void GUIEnchants::addEnchant(long enchantTplId) {
 }
 
 void GUIEnchants::applyEnchants() {
+    if (change.isAwaited()) return;
     const std::list<long> first = idsOf(pending.enchants), second = idsOf(pending.enchants2);
     pending = {};
-    if (!first.empty() || !second.empty()) Request::cmdEnchantItem(item.getId(), first, second);
+    if (!first.empty() || !second.empty())
+        change.await(Request::cmdEnchantItem(item.getId(), first, second), [](const Reply&) {});
     redraw();
 }
 
@@ -208,16 +213,16 @@ void GUIEnchants::removeEnchant(long enchantTplId) {
 }
 
 void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) {
-    if (removal.isAwaited()) return;
+    if (change.isAwaited()) return;
     GUIAlertButtonWithTag yes(TRANSLATE("Да"), "Green");
     yes.callback = [this, alive = getWeak(), id = item.getId(), slotCode, row, price] {
-        if (alive.expired() || removal.isAwaited() || !world().user()->bag.getItem(id)) return;
+        if (alive.expired() || change.isAwaited() || !world().user()->bag.getItem(id)) return;
         if (price > std::max(world().user()->gameCoins, 0L)) {
             return screen().showAlert(TRANSLATE("Удаление меты"),
                                       TRANSLATE("Недостаточно денег для удаления меты. Воспользуйтесь банком "
                                                 "для пополнения своего счета."));
         }
-        removal.await(Request::cmdRemoveEnchant(id, row, slotCode), [](const Reply&) {});
+        change.await(Request::cmdRemoveEnchant(id, row, slotCode), [](const Reply&) {});
     };
     screen().showAlert(
         TRANSLATE("Удаление меты"),

@@ -40,12 +40,12 @@ private:
     void refreshButtons();
     void askToRemove(const std::string& slotCode, int row, long price);
     long countPending(long enchantTplId) const;
-    /// The player may have sold what was pending.
-    void dropMissing();
+    /// The player may have sold what was pending, or the slot is taken by now.
+    void dropImpossible();
 
     ItemData item;
     EnchantsInfo pending;
-    LatestReply removal;
+    LatestReply change;  // on its way: until then nothing else is applied or taken out
 
     GUIItemCells* bag;
     GUIArrowScroll* pages;

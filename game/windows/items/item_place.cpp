@@ -1,8 +1,5 @@
 #include "game/windows/items/item_place.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "game/events/records/item_data.h"
 
 namespace ItemPlace {
@@ -10,13 +7,6 @@ namespace ItemPlace {
 namespace {
 
 constexpr char MountPrefix[] = "mount_";
-
-constexpr const char* Views[] = {
-    LinkedCells, Attack, BestAmunit,    Store,      Lot,         Levelup,
-    Reputations, Spells, CurrentSpells, NextSpells, Professions, ProfessionsActivator,
-    Prof,        RepUp,  HonorUp,       Targets,    EnchantBag,  EnchantSlot,
-    Buff,        Chat,   Empty,         "",
-};
 
 }  // namespace
 
@@ -27,7 +17,7 @@ bool isMount(const std::string& place) { return place.starts_with(MountPrefix); 
 bool isWorn(const std::string& place) { return place == Slots || place == Vurodu || isMount(place); }
 
 std::string of(const ItemData& item, const std::string& place) {
-    if (std::ranges::find(Views, place) == std::end(Views)) return place;
+    if (item.getPlaceCount(place) > 0) return place;
     return item.getPlaceCount(Bag) > 0 ? Bag : item.getMyPlace();
 }
 

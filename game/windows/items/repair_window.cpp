@@ -105,7 +105,7 @@ void GUIRepairWindow::repair() {
 void GUIRepairWindow::repairAndPutOn() {
     const ItemTpl& article = *item.getArticle();
     const Slot* const slot = world().slots.get(article.slotId);
-    if (!slot || !slot->getMask()) return void(Request::repairItem(item.getId()));
+    if (!slot || !(slot->getMask() || slot->getMountMask())) return void(Request::repairItem(item.getId()));
     if (slot->getMountMask()) return repairForMount(article);
     core::Amf options;
     options["repair"] = true;

@@ -43,7 +43,7 @@ struct Mark final : VeskoServerListener {
 
 class NewHero : public Phone {
 protected:
-    using Clock = std::chrono::steady_clock;
+    using Clock = engine::Clock;
 
     void play() {
         start({server.package(), PACKAGE_DIR});

@@ -23,6 +23,8 @@
 #include "game/windows/character/reputations/reputations_window.h"
 #include "game/windows/character/user_info_ext.h"
 #include "game/windows/character/vurodu/vurodu_rename_window.h"
+#include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/info/item_info.h"
 #include "tests/stage/game_stage.h"
 
 using testing::Contains;
@@ -76,6 +78,26 @@ TEST_F(CharacterLists, ACollectionIsAnnouncedWhenTheServerHasTakenIt) {
     EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen()) << "refused";
 }
 
+TEST_F(CharacterLists, EachPieceOfACollectionOpensWhereverItLies) {
+    constexpr long Marble = 266;
+    auto& collections = *stage.screen.getCollectionsWindow();
+    const auto opens = [&] {
+        collections.showUsingCollectionId(4, false);
+        stage.run(0.1f);
+        stage.tap(GameStage::findIn<GUIItemCell>(
+            &collections, [](GUIItemCell& it) { return it.getItemTplId() == Marble; }));
+        const auto& info = *stage.screen.getItemInfo();
+        const bool isOpen = info.getIsOpen() && info.getShown().itemTplId == Marble;
+        stage.screen.hideItemInfo();
+        return isOpen;
+    };
+    EXPECT_TRUE(opens()) << "he has none";
+    for (const char* const place : {"bag", "chest1", "slots"}) {
+        stage.hear("itemInfo", {{"id", "marble"}, {"itemTplId", Marble}, {"place", rows({{place, 1}})}});
+        EXPECT_TRUE(opens()) << place;
+    }
+}
+
 TEST_F(CharacterLists, ANewLevelCanBeReadToTheEnd) {
     stage.user().setLevel(6);
     stage.run(0.1f);
@@ -94,9 +116,7 @@ TEST_F(CharacterLists, AReputationRankIsAnnouncedWhenItIsGainedNotWhenItIsLost) 
     }
     ASSERT_NE(high, nullptr);
     const std::string attr = stage.world.reputations.get(high->reputationId)->attr;
-    const auto reach = [&](long value) {
-        stage.hear("addAttr", {{attr, value - stage.user().attrs[attr]}});
-    };
+    const auto reach = [&](long value) { stage.hear("addAttr", {{attr, value - stage.user().attrs[attr]}}); };
     reach(high->attrValue);
     EXPECT_TRUE(stage.screen.getRepRankUpWindow()->getIsOpen());
     show("rep_up_600");
@@ -194,6 +214,28 @@ TEST_F(CharacterLists, WhatAFightBringsIsToldAfterItEachOnce) {
     for (int i = 0; i < 3; ++i) stage.tap("Продолжить");
     stage.run(1);
     EXPECT_EQ(open(), 0);
+}
+
+TEST_F(CharacterLists, AQuestThatEndsWithTheFightWaitsForTheNewLevel) {
+    constexpr long Quest = 5, Unknown = 77;
+    const GUIWidget* const notice = stage.screen.getLevelupWindow();
+    const GUIWidget* const quest = stage.screen.window(MainGUI::Window::Task);
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    stage.hear("userInfo", {{"level", 6}});
+    stage.hear("userInfo", {{"level", Unknown}});
+    stage.hear("taskInfo", {{"taskId", Quest}, {"finish", true}});
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.2f);
+    EXPECT_TRUE(notice->getIsOpen());
+    EXPECT_THAT(GameStage::texts(notice), Contains(HasSubstr("предметы 6 уровня")));
+    EXPECT_FALSE(quest->getIsOpen());
+    show("levelup_unknown_600");
+    stage.tap("Продолжить");
+    stage.run(0.2f);
+    EXPECT_FALSE(notice->getIsOpen());
+    EXPECT_TRUE(quest->getIsOpen());
+    show("levelup_then_quest_600");
 }
 
 TEST_F(CharacterLists, AnotherPlayersProfileIsShown) {

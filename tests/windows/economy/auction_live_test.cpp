@@ -52,6 +52,7 @@ protected:
     void touch(const GUIWidget& widget) {
         // The area may still be on its way.
         ASSERT_TRUE(soon([] { return !world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); }));
+        frame(0.6f);  // else it's the second tap of two
         engine::Screen& glass = engine::Screen::shared();
         const engine::Point at = glass.toView(widget.getWorldCenter());
         for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {

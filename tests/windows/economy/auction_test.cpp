@@ -289,6 +289,25 @@ TEST(Auction, PutsUpSomeOfManyPieces) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionQuery mode=myLots order=buyout quality= trend="));
 }
 
+TEST(Auction, ALotHasNoMorePiecesThanTheBag) {
+    Halls halls;
+    halls.startSelling(Bread);
+    halls.find<GUIItemCount>()->setCount(3);
+    halls.setPrices(50, 60);
+    const std::string id = halls.user().bag.getItemDataByItemTplId(Bread, "bag")->getId();
+    const auto left = [&](const char* place, long count) {
+        halls.hear("itemInfo", {{"id", id}, {"itemTplId", Bread}, {"place", rows({{place, count}})}});
+    };
+    left("bag", 4);
+    EXPECT_EQ(halls.find<GUIItemCount>()->getCount(), 3);
+    left("bag", 2);
+    EXPECT_EQ(halls.find<GUIItemCount>()->getCount(), 2);
+    left("belt", 2);
+    halls.tap("Создать");
+    EXPECT_THAT(halls.closeAlert(), Contains(HasSubstr("не выбран")));
+    EXPECT_THAT(halls.sent(), IsEmpty());
+}
+
 TEST(Auction, TheFeeFollowsWorthAndDuration) {
     Halls halls;
     halls.startSelling(Bread);
@@ -319,19 +338,19 @@ TEST(Auction, OnlyAnotherGoalInterrupts) {
     Halls halls;
     const TargetObjectVO draught("type:interface, subType:buyInAuction, id:201");
     const TargetObjectVO bread("type:interface, subType:buyInAuction, id:202");
-    const auto news = [&](const TargetObjectVO& goal) {
+    const auto news = [&](const std::vector<TargetObjectVO>& goal) {
         halls.auction().removeGoalHilight();
-        halls.auction().setGoalHilight(goal);
+        for (const TargetObjectVO& thing : goal) halls.auction().setGoalHilight(thing);
         halls.frame();
     };
-    news(draught);
+    news({bread, draught});
     EXPECT_THAT(halls.sent(), ElementsAre(HasSubstr("title=Red draught")));
     halls.answer({});
     halls.startSelling(Bread);
     halls.answer({});
     GUIItemCount* const count = halls.find<GUIItemCount>();
     count->setCount(3);
-    news(draught);
+    news({bread, draught});
     halls.hear("itemInfo", {{"id", "900"}, {"itemTplId", Sword}, {"place", rows({{"bag", 1}})}});
     halls.hear("userInfo", {{"level", 6}});
     EXPECT_EQ(halls.find<GUIItemCount>(), count);
@@ -342,7 +361,7 @@ TEST(Auction, OnlyAnotherGoalInterrupts) {
     halls.tap(halls.findIn<GUIInputNumber>(count));
     GUIWidget* const pad = halls.screen.window(MainGUI::Window::Numpad);
     EXPECT_TRUE(pad->getIsOpen());
-    news(bread);
+    news({bread});
     EXPECT_THAT(halls.sent(), ElementsAre(HasSubstr("title=Rye bread")));
     EXPECT_FALSE(pad->getIsOpen()) << "who asked is gone";
 
@@ -362,7 +381,8 @@ TEST(Auction, CanBeReadInEveryLanguageOnASmallScreen) {
         EXPECT_THAT(textsOutside(halls.auction()), IsEmpty()) << name;
         halls.findIn<GUIAuctionButton>(&halls.auction(), [&](GUIAuctionButton& button) {
             for (const auto& part : button.getWidgets())
-                EXPECT_LE(part->getHeight(), button.getHeight()) << name << ", " << halls.texts(&button).front();
+                EXPECT_LE(part->getHeight(), button.getHeight())
+                    << name << ", " << halls.texts(&button).front();
             return false;
         });
     };

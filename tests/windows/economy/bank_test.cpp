@@ -65,7 +65,12 @@ TEST_F(Bank, SellsWhatTheStoreHas) {
     EXPECT_TRUE(sees("Купить за 1,09 €"));
     Activity::takeCalls();
     stage.tap("Купить за 1,09 €");
-    EXPECT_THAT(Activity::takeCalls(), Contains("buyItem(emeralds)"));
+    stage.tap("Купить за 1,09 €");
+    const auto isPurchase = testing::StartsWith("buyItem");
+    EXPECT_THAT(Activity::takeCalls(), Contains(isPurchase).Times(1)) << "the store is about to open";
+    stage.clock += 60;
+    stage.tap("Купить за 1,09 €");
+    EXPECT_THAT(Activity::takeCalls(), Contains("buyItem(emeralds)")) << "he may have changed his mind";
 }
 
 TEST_F(Bank, ShowsARunningBonusAsLongAsItLasts) {

@@ -144,7 +144,7 @@ TEST(TwoGames, DISABLED_Sorrel) {
 }
 
 TEST(TwoGames, TradeWithEachOther) {
-    Server server;
+    Server server(Server::Real);
     Player rowan("Rowan", server.package());
     setenv(ServerFolder, server.package().c_str(), 1);
     OtherGame sorrel("TwoGames.DISABLED_Sorrel");

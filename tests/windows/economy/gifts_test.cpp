@@ -63,6 +63,15 @@ TEST(DailyBonus, WaitsForTheEndOfAFight) {
     stage.tap("Забрать бонус");
     EXPECT_THAT(stage.sent(), Contains("getDailyBonus"));
     EXPECT_FALSE(gift.getIsOpen());
+    stage.reply("getDailyBonus", {{"status", false}, {"error", "Сервер занят"}});
+    EXPECT_TRUE(gift.getIsOpen()) << "a refusal costs nothing";
+    stage.picture("daily_refused");
+    EXPECT_THAT(stage.texts(stage.screen.window(MainGUI::Window::Alert)),
+                Contains(HasSubstr("Сервер занят")));
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    stage.tap("Забрать бонус");
+    stage.reply("getDailyBonus");
+    EXPECT_FALSE(gift.getIsOpen());
 
     due(99);
     EXPECT_TRUE(gift.getIsOpen());

@@ -24,9 +24,16 @@ constexpr long Ore = 254, Sword = 104, Unknown = 999999;
 TEST(TradeDuty, GrowsMoreSlowlyThanTheOffer) {
     const struct {
         long long worth, money, duty;
-    } cases[] = {{0, 0, 0},           {0, 100, 1},           {5000, 0, 300},        {10000, 0, 400},
-                 {50000, 0, 1569},    {1000000, 0, 20000},   {100000000, 0, 1000000}, {1000000, 2500, 20025},
-                 {1, 0, 1},           {3000000000, 0, 30000000}};
+    } cases[] = {{0, 0, 0},
+                 {0, 100, 1},
+                 {5000, 0, 300},
+                 {10000, 0, 400},
+                 {50000, 0, 1569},
+                 {1000000, 0, 20000},
+                 {100000000, 0, 1000000},
+                 {1000000, 2500, 20025},
+                 {1, 0, 1},
+                 {3000000000, 0, 30000000}};
     for (const auto& [worth, money, duty] : cases) EXPECT_EQ(tradeDuty(worth, money), duty) << worth;
 }
 
@@ -182,6 +189,21 @@ TEST_F(Trading, EndsOnBothSides) {
     stage.hear("tradeClose");
     EXPECT_FALSE(dialog().getIsOpen());
     EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70")) << "another trade may have begun";
+}
+
+TEST_F(Trading, ALongConditionIsReadFromTheBeginning) {
+    std::string note;
+    for (int i = 1; i <= 30; ++i) note += std::to_string(i) + " <b>jars</b>\n";
+    tell("Juniper", true, {}, {{"note", note}});
+    GUITradeCondition& condition = *dialog().getOppCond();
+    condition.open();
+    stage.run(0.1f);
+    stage.picture("trade_long_condition");
+    auto* const list = GameStage::findIn<GUIListPanel>(&condition);
+    EXPECT_EQ(list->getScrollPosition(), 0);
+    const engine::Point at = list->getWorldCenter();
+    stage.drag(at, {at.x, at.y + 100});
+    EXPECT_GT(list->getScrollPosition(), 50);
 }
 
 TEST_F(Trading, AFightEndsIt) {

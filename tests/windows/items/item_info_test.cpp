@@ -158,6 +158,16 @@ TEST_F(ItemInfo, ClosesWhenTheThingHasLeftItsPlaceAndOnlyThen) {
     EXPECT_TRUE(window().getIsOpen()) << "an offer doesn't lie in the bag";
 }
 
+TEST_F(ItemInfo, OffersMoreOfWhatLiesInAChest) {
+    hearItem(idOf(Bread), Bread, {{"chest1", 2}});
+    NpcItem offer;
+    offer.id = 1;
+    offer.itemTplId = Bread;
+    stage.screen.showItemInfo("bag", Bread, own(Bread), offer, InfoStateBuy, 2);
+    stage.frame();
+    EXPECT_THAT(buttons(), Contains("Купить"));
+}
+
 TEST_F(ItemInfo, AnUnknownItemOpensNothingAndAnotherOnesThingIsntSold) {
     stage.screen.showItemInfo("bag", 99999, {}, {});
     EXPECT_FALSE(window().getIsOpen());

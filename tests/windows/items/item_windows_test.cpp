@@ -12,6 +12,7 @@
 #include "game/gui/values/money_thin_button.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
+#include "game/model/task_vo.h"
 #include "game/windows/items/bag_frame.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/chest.h"
@@ -35,6 +36,7 @@ namespace {
 enum Articles : long {
     Sword = 101,
     Greatsword = 105,
+    Saddle = 153,
     Draught = 201,
     Bread = 202,
     Whetstone = 221,
@@ -199,6 +201,30 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
     stage.tap("Применить");
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("enchantItem")));
     EXPECT_TRUE(window.getPending().enchants.empty());
+
+    window.addEnchant(Whetstone);
+    stage.tap("Применить");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "the first one isn't answered yet";
+    stage.hear("itemInfo", {{"id", own(Sword).getId()},
+                            {"itemTplId", long(Sword)},
+                            {"place", "slots"},
+                            {"enchantsInfo", rows({{"enchants", rows({{"edge", long(Whetstone)}})}})}});
+    stage.reply("enchantItem");
+    stage.tap("Применить");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "the slot is taken";
+}
+
+TEST_F(ItemWindows, ASlotStaysUnderTheFinger) {
+    stage.screen.openEnchantsWindow(own(Sword));
+    stage.frame();
+    const engine::Point slot = stage.find<GUIEnchantCell>()->getWorldCenter();
+    stage.touch(engine::TouchPhase::Began, slot);
+    stage.frame();
+    stage.hear("itemInfo",
+               {{"id", own(Bread).getId()}, {"itemTplId", long(Bread)}, {"place", rows({{"bag", 2}})}});
+    stage.touch(engine::TouchPhase::Ended, slot);
+    stage.run(0.1f);
+    EXPECT_TRUE(isOpen(Window::RecommendedEnchants));
 }
 
 TEST_F(ItemWindows, AnEnchantmentComesOutForMoney) {
@@ -237,6 +263,17 @@ TEST_F(ItemWindows, ARepairCostsMoneyAndTheThingMustBeThere) {
     tapRepair();
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("itemToSlots")));
     EXPECT_FALSE(isOpen(Window::Repair));
+}
+
+TEST_F(ItemWindows, AMountWearsItsThingAgainAfterTheRepair) {
+    const std::string saddle = own(Saddle).getId();
+    stage.user().gameCoins = 1000;
+    stage.user().mounts.clear();
+    stage.user().mounts[0] = 1;
+    stage.screen.showRepairWindow(own(Saddle), true);
+    stage.frame();
+    stage.tap("Ремонт");
+    EXPECT_THAT(stage.sent(), ElementsAre("itemToSlots id=" + saddle + " mountId=1 repair=true"));
 }
 
 TEST_F(ItemWindows, GiveAdvice) {

@@ -6,6 +6,7 @@
 #include "game/area/travel/area_links.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/character/notices/levelup_window.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "game/windows/quests/quests_window.h"
 #include "game/windows/quests/task_list.h"
@@ -36,8 +37,8 @@ GUIWidget* make<Window::TaskList>(MainGUI&) {
 }  // namespace Modules::MainWindow
 
 void MainGUI::showTaskWindow(long taskId) {
-    const GUIWidget* const levelup = window(Window::Levelup);
-    if (isFightMode() || (levelup && levelup->getIsOpen())) {
+    const auto* const levelup = getLevelupWindow();
+    if (isFightMode() || (levelup && levelup->isExpected())) {
         pendingTaskId = taskId;
     } else {
         openTaskWindow(taskId);

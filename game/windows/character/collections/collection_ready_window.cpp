@@ -25,6 +25,7 @@ GUICollectionReadyWindow* GUICollectionReadyWindow::createCollectionReadyWindow(
 
 GUICollectionReadyWindow::GUICollectionReadyWindow() : GUIWindow2(Titled) {
     setTitle(TRANSLATE("Коллекция собрана"));
+    setDelaydOpenAfterFight(true);
     setSoundForAction(Opened, "vesko_collections.mp3");
     setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
     Model::sharedInstance()->addEventListener(EvtCollectionChanged, EventListener::weakFromThis());

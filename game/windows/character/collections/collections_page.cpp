@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -104,8 +105,7 @@ void Gui::Collections::Page::setPageUsingCollectionId(long collectionId, bool se
 }
 
 void Gui::Collections::Page::removeSelection() {
-    selectedId = 0;
-    if (getIsOpen()) setItemsPage(itemsPage);
+    if (std::exchange(selectedId, 0) && getIsOpen()) setItemsPage(itemsPage);
 }
 
 void Gui::Collections::Page::setItemsPage(size_t page) {
@@ -196,8 +196,7 @@ GUIFrame* Gui::Collections::PageItem::createNeeds(bool& isFull) const {
         cell->setIsVisibleQuantityLabel(owned > 1);
         needs->addWidget(createCellColumn(cell, 1 - owned, cellWidth), 0, 0, true);
     }
-    if (!collection.activators.empty())
-        needs->addWidget(createSign("bigPlus.png"), 0, 0, true);
+    if (!collection.activators.empty()) needs->addWidget(createSign("bigPlus.png"), 0, 0, true);
     for (const auto& [key, needed] : collection.activators) {
         const long id = idOfActivator(key), owned = countForCollection(id);
         isFull = isFull && owned >= needed;

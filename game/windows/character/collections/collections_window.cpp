@@ -6,10 +6,10 @@
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/collections.h"
-#include "game/gui/kit/parts.h"
-#include "game/gui/widgets/label.h"
 #include "game/data/money.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
@@ -71,33 +71,32 @@ void Gui::Collections::Window::turnTo(long collectionId, bool select) {
 
 void Gui::Collections::Window::onOpen() {
     sheet->load();
-    turnToGoal();
+    goal.renew();
     Showing::onOpen();
 }
 
 void Gui::Collections::Window::setGoalHilight(const TargetObjectVO& target) {
-    goalId = target.getId();
+    goal.set({target.getId()});
     refresh();
 }
 
 void Gui::Collections::Window::removeGoalHilight() {
-    goalId = 0;
+    goal.clear();
     refresh();
 }
 
 void Gui::Collections::Window::fill() {
-    if (goalId != shownGoalId) turnToGoal();
+    const bool isNew = goal.isNew();
+    if (isNew || !goal.getFirst()) removeSelection();
+    if (isNew) turnTo(goal.getFirst(), true);
     if (const auto* const page = dynamic_cast<Page*>(sheet->getCurrentPage()))
         fillCaption(page->getCollectionType());
 }
 
-/// The quest's page comes up with the window, or when the quest is new. Then the player is free to leave it:
-/// the main screen sets the same goal again with all news of quests.
-void Gui::Collections::Window::turnToGoal() {
-    const Collection* const old = World::sharedInstance()->collections.get(shownGoalId);
-    if (Page* const page = old ? pageOf(old->collectionType) : nullptr) page->removeSelection();
-    shownGoalId = goalId;
-    turnTo(goalId, true);
+void Gui::Collections::Window::removeSelection() {
+    for (int i = 0; i < sheet->getPagesCount(); ++i) {
+        if (auto* const page = dynamic_cast<Page*>(sheet->getPageByIndex(i))) page->removeSelection();
+    }
 }
 
 void Gui::Collections::Window::collect(const Collection& collection) {

@@ -5,6 +5,7 @@
 #include "game/gui/widgets/window.h"
 #include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
+#include "game/screens/main/marked_goal.h"
 
 struct Collection;
 struct CollectionType;
@@ -40,12 +41,11 @@ protected:
 private:
     Page* pageOf(long collectionTypeId) const;
     void turnTo(long collectionId, bool select);
-    void turnToGoal();
+    void removeSelection();
     void fillCaption(const CollectionType& type);
 
     GUIPropertySheet* sheet;
-    /// The collection that a quest asks for, and the one that the window has turned to; 0 for none.
-    long goalId = 0, shownGoalId = 0;
+    MarkedGoal goal;
     LatestReply exchange;
 };
 

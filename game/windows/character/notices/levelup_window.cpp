@@ -65,21 +65,26 @@ Gui::Levelup::Window::Window() : GUIWindow2(Titled) {
     setWidth(Width);
     setLayoutAnchor(Place::CentreX | Place::Top)->setIsAutoHeight(true)->setLayout(Column);
     news.onNews = [this](Evt, const EventParams& params) {
-        if (eventParam<bool>(params, "levelUp") && world().getLevelByLevel(eventParam<long>(params, "level")))
-            open();
+        const long level = eventParam<long>(params, "level");
+        if (!eventParam<bool>(params, "levelUp") || !world().getLevelByLevel(level)) return;
+        gained = level;
+        open();
     };
     Model::sharedInstance()->addEventListener(EvtUserLevelChanged, news.weakFromThis());
 }
 
 void Gui::Levelup::Window::onOpen() {
     clear();
-    if (const Level* const level = world().getLevelByLevel(World::sharedInstance()->user()->getLevel()))
-        setupWidgets(*level);
+    const Level* level = world().getLevelByLevel(World::sharedInstance()->user()->getLevel());
+    if (!level) level = world().getLevelByLevel(gained);
+    if (!level) return close();
+    setupWidgets(*level);
     GUIWindow2::onOpen();
 }
 
 void Gui::Levelup::Window::onClose() {
     GUIWindow2::onClose();
+    gained = 0;
     clear();
     if (MainGUI* const screen = World::sharedInstance()->gui()) screen->checkTaskCache();
 }

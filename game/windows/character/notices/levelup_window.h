@@ -13,6 +13,9 @@ class Window : public GUIWindow2 {
 public:
     Window();
 
+    /// It is open, or waits for the end of a fight.
+    bool isExpected() const { return getIsOpen() || gained; }
+
     void onOpen() override;
     void onClose() override;
 
@@ -26,6 +29,7 @@ private:
     void addDecor();
 
     GUIFrame* content = nullptr;  // null while it is closed
+    long gained = 0;              // the last new level that the tables know; 0 when it has been told
     Gui::News news;
 };
 

@@ -19,8 +19,8 @@ GUIAuction::GUIAuction()
     setDefaultSizeAndPlace();
     setIsHideChat(true);
     setSoundForAction(Opened, "auction.mp3");
-    sheet = GUIPropertySheet::propertySheet(
-        engine::Size(float(getClientWidth()), float(getClientHeight())), false, 0, 0);
+    sheet = GUIPropertySheet::propertySheet(engine::Size(float(getClientWidth()), float(getClientHeight())),
+                                            false, 0, 0);
     sheet->setPosition(getClientLeft(), getClientBottom(), Place::BottomLeft);
     addWidget(sheet);
     for (GUIPropertyPage* const page : std::initializer_list<GUIPropertyPage*>{
@@ -32,7 +32,7 @@ GUIAuction::GUIAuction()
 void GUIAuction::toggle() {
     if (getIsOpen()) return close();
     getParentFrame()->closeStayAloneWidgetsExcept(this);
-    openWithItemTplFinding(goalItemTplId);
+    openWithItemTplFinding(goal.getFirst());
     open();
 }
 
@@ -56,14 +56,9 @@ void GUIAuction::openWithItemTplFinding(long itemTplId) {
     open();
 }
 
-/// All marks are taken away and set again with every news of a quest: only another goal leads the player away
-/// from what he does here.
-void GUIAuction::setGoalHilight(const TargetObjectVO& target) {
-    goalItemTplId = target.getId();
-    if (goalItemTplId != knownGoal && getIsOpen()) openWithItemTplFinding(goalItemTplId);
-}
+void GUIAuction::setGoalHilight(const TargetObjectVO& target) { goal.set({target.getId()}); }
 
 void GUIAuction::update(float dt) {
-    knownGoal = goalItemTplId;
+    if (goal.isNew() && getIsOpen()) openWithItemTplFinding(goal.getFirst());
     GUIWindow2::update(dt);
 }

@@ -4,6 +4,7 @@
 
 #include "game/gui/widgets/window.h"
 #include "game/screens/main/game_window.h"
+#include "game/screens/main/marked_goal.h"
 
 class GUIFullPreviewPage;
 class GUIMyLotsPage;
@@ -24,9 +25,7 @@ public:
     void openWithItemTplFinding(long itemTplId);
 
     void setGoalHilight(const TargetObjectVO& target) override;
-    void removeGoalHilight() override { goalItemTplId = 0; }
-    /// 0 for none.
-    long getGoalItemTplId() const { return goalItemTplId; }
+    void removeGoalHilight() override { goal.clear(); }
     void update(float dt) override;
 
 private:
@@ -35,5 +34,5 @@ private:
     GUIPropertySheet* sheet;
     GUIFullPreviewPage* searchPage;
     GUIMyLotsPage* myLotsPage;
-    long goalItemTplId = 0, knownGoal = 0;
+    MarkedGoal goal;
 };

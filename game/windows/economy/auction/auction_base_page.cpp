@@ -76,7 +76,7 @@ GUIAuctionBasePage::GUIAuctionBasePage(const engine::Size& size, const std::stri
     entering.onNews = [this](Evt, const EventParams&) {
         if (std::exchange(isAnswerLost, false)) refresh();
     };
-    Model::sharedInstance()->addEventListener(EvtUserEntered, entering.weakFromThis());
+    Model::sharedInstance()->addEventListener(EvtGameEntered, entering.weakFromThis());
 }
 
 // Which lots

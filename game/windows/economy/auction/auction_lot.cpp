@@ -42,6 +42,11 @@ const std::string CellPicture = "static/data/gui/bagtile.png";
 const World& world() { return *World::sharedInstance(); }
 const UserVO& user() { return *World::sharedInstance()->user(); }
 
+int countInBag(const std::string& itemId) {
+    const ItemData* const item = user().bag.getItem(itemId);
+    return item ? int(item->getPlaceCount(ItemPlace::Bag)) : 0;
+}
+
 GUIFrame* createHeader(int width) {
     GUIFrame* const header = GUIFrame::frame(width, 40);
     Tileset* const skin = header->addTileset(Tileset::tilesetWithColumn(
@@ -151,7 +156,11 @@ void GUILotInfo::initWithItemId(const std::string& itemId) {
     if (const long most = item->getArticleMaxDurability(); most >= 1)
         text += Vesko::format("\n%s: %i/%i", TRANSLATE("Прочность"), item->getDurability(), most);
     info->setString(text);
-    count->initItemCount(0, 0, int(std::max(item->getPlaceCount(ItemPlace::Bag), 1L)), 1);
+    count->initItemCount(0, 0, std::max(countInBag(itemId), 1), 1);
+}
+
+void GUILotInfo::limitCount(const std::string& itemId) {
+    count->setMaxCount(std::max(countInBag(itemId), 1));
 }
 
 // The duration
@@ -190,7 +199,7 @@ GUIAuctionLot* GUIAuctionLot::auctionLot(GUIMyLotsPage* page, int width, int hei
 }
 
 GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
-    : GUIFrame(width, height),
+    : Showing(width, height),
       page(page),
       price(createPrice()),
       buyout(createPrice()),
@@ -225,6 +234,7 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
     buttons->addWidget(createLotButton)->addWidget(cancelButton);
     stack(this, {form, buttons});
     setLayout(Column, Space);
+    follow({EvtBagChanged});
     beginClosed();
 }
 
@@ -258,9 +268,10 @@ void GUIAuctionLot::refreshText() {
     const float exact = itemTax(static_cast<long long>(getCount()) * item->getArticle()->price);
     fee = std::max(static_cast<long long>(std::floor(exact * getTimerTax())), 1LL);
     feeText->setText(Vesko::format(
-        TRANSLATE("Аукционный сбор составит {money %s}.\nСбор не возвращается вне зависимости от итога торгов, "
-                  "а также в случае отмены аукциона.\nВ случае если аукцион состоится, с Вас будет "
-                  "дополнительно удержан налог в размере %s от суммы продажи."),
+        TRANSLATE(
+            "Аукционный сбор составит {money %s}.\nСбор не возвращается вне зависимости от итога торгов, "
+            "а также в случае отмены аукциона.\nВ случае если аукцион состоится, с Вас будет "
+            "дополнительно удержан налог в размере %s от суммы продажи."),
         fee, "1%"));
 }
 
@@ -268,7 +279,7 @@ void GUIAuctionLot::refreshText() {
 
 bool GUIAuctionLot::checkOutputData(bool showAlert) const {
     std::string fault;
-    if (!user().bag.getItem(itemId))
+    if (countInBag(itemId) < 1)
         fault = TRANSLATE("Объект не выбран");
     else if (getPrice() == 0)
         fault = TRANSLATE("Стартовая цена не может быть нулевой");

@@ -41,6 +41,8 @@ public:
     void initWithItemId(const std::string& itemId);
     void clearInfo();
     int getCount() const;
+    /// As many pieces as lie in the bag.
+    void limitCount(const std::string& itemId);
 
 private:
     GUILazySprite* picture;
@@ -67,7 +69,7 @@ private:
 };
 
 /// A lot in the making.
-class GUIAuctionLot : public GUIFrame {
+class GUIAuctionLot : public Gui::Showing<GUIFrame> {
 public:
     static GUIAuctionLot* auctionLot(GUIMyLotsPage* page, int width, int height);
     GUIAuctionLot(GUIMyLotsPage* page, int width, int height);
@@ -88,6 +90,9 @@ public:
     long long getFee() const { return fee; }
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
+
+protected:
+    void fill() override { info->limitCount(itemId); }
 
 private:
     GUIMyLotsPage* page;  // holds this one

@@ -31,21 +31,9 @@ namespace {
 
 constexpr engine::Rgb Green{0, 102, 0}, White{255, 255, 255};
 constexpr int Space = 4, Margin = 10, AmountSpace = 8, ButtonEnds = 36;
+constexpr double StoreOpens = 2;  // seconds
 
 World& world() { return *World::sharedInstance(); }
-
-GUIFrame* createOffers(const std::string& moneyType, int width) {
-    std::vector<const Payment*> offers;
-    for (const auto& [key, offer] : world().iosPayments) {
-        if (offer.moneyType == world().getEnum("moneyType", moneyType)) offers.push_back(&offer);
-    }
-    std::ranges::stable_sort(offers, {}, &Payment::amount);
-    GUIFrame* const column = GUIFrame::column(Space, Place::Left | Place::Top);
-    int order = 0;
-    for (const Payment* offer : offers)
-        column->addWidget(GUIPayment::payment(*offer, width), 0, ++order, true);
-    return column;
-}
 
 }  // namespace
 
@@ -77,13 +65,35 @@ GUIPayments::GUIPayments(int width) {
     addWidget(createOffers("real", half), 0, 0, true)->addWidget(createOffers("game", half), 0, 0, true);
 }
 
-// An offer
-
-GUIPayment* GUIPayment::payment(const Payment& offer, int width) {
-    return engine::create<GUIPayment>(offer, width);
+GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
+    std::vector<const Payment*> offers;
+    for (const auto& [key, offer] : world().iosPayments) {
+        if (offer.moneyType == world().getEnum("moneyType", moneyType)) offers.push_back(&offer);
+    }
+    std::ranges::stable_sort(offers, {}, &Payment::amount);
+    GUIFrame* const column = GUIFrame::column(Space, Place::Left | Place::Top);
+    int order = 0;
+    for (const Payment* offer : offers)
+        column->addWidget(GUIPayment::payment(*this, *offer, width), 0, ++order, true);
+    return column;
 }
 
-GUIPayment::GUIPayment(const Payment& offer, int width) : offer(offer) {
+/// The money comes once the server has seen the purchase.
+void GUIPayments::buy(const Payment& offer) {
+    const double now = core::services().serverTime();
+    if (now < restsUntil) return;
+    restsUntil = now + StoreOpens;
+    if (!VeskoStore::sharedInstance()->purchaseProduct(offer.bundleId))
+        world().gui()->showAlert(TRANSLATE("Банк"), TRANSLATE("Невозможно осуществить покупку"));
+}
+
+// An offer
+
+GUIPayment* GUIPayment::payment(GUIPayments& owner, const Payment& offer, int width) {
+    return engine::create<GUIPayment>(owner, offer, width);
+}
+
+GUIPayment::GUIPayment(GUIPayments& owner, const Payment& offer, int width) : owner(owner), offer(offer) {
     Tileset* const skin = Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::yellowGradient());
     addTileset(skin);
     setWidthAndHeight(width, skin->getTilesetHeight());
@@ -142,16 +152,11 @@ void GUIPayment::addBuyButton() {
     GUIFrame* const content = frame(std::min(getClientWidth() / 2, room), text->getHeight());
     content->setLayout(Row);
     content->addWidget(text);
-    GUIWidget* const button = createColorButton(content, isGold() ? "DarkGreen" : "Blue", [this] { buy(); });
+    GUIWidget* const button =
+        createColorButton(content, isGold() ? "DarkGreen" : "Blue", [this] { owner.buy(offer); });
     button->setIsPined(true);
     button->setPosition(getWidth() - getClientRight(), getClientHeight() / 2, Place::Right | Place::CentreY);
     addWidget(button, 0, 0, true);
-}
-
-/// The money comes once the server has seen the purchase.
-void GUIPayment::buy() const {
-    if (!VeskoStore::sharedInstance()->purchaseProduct(offer.bundleId))
-        world().gui()->showAlert(TRANSLATE("Банк"), TRANSLATE("Невозможно осуществить покупку"));
 }
 
 void GUIPayment::onWidgetAction(GUIWidget* sender, int, int action, int) {

@@ -26,13 +26,21 @@ class GUIPayments : public GUIFrame {
 public:
     static GUIPayments* payments(int width);
     explicit GUIPayments(int width);
+
+    /// Asks the phone's store. Its own window takes a moment to come: until then no offer asks again.
+    void buy(const Payment& offer);
+
+private:
+    GUIFrame* createOffers(const std::string& moneyType, int width);
+
+    double restsUntil = 0;  // in server time
 };
 
 /// One offer.
 class GUIPayment : public Gui::Showing<GUIFrame> {
 public:
-    static GUIPayment* payment(const Payment& offer, int width);
-    GUIPayment(const Payment& offer, int width);
+    static GUIPayment* payment(GUIPayments& owner, const Payment& offer, int width);
+    GUIPayment(GUIPayments& owner, const Payment& offer, int width);
 
     void update(float dt) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
@@ -46,8 +54,8 @@ private:
     std::string getPrice() const;
     void addChest();
     void addBuyButton();
-    void buy() const;
 
+    GUIPayments& owner;  // holds this one
     const Payment offer;
     /// As shown. Only another one needs other widgets.
     std::string bonus, price;

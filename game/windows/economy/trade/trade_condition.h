@@ -6,6 +6,8 @@
 #include "game/gui/widgets/window.h"
 
 class GUIAuctionButton;
+class GUILabel;
+class GUIListPanel;
 class GUITextEdit;
 
 /// What one side of a trade wants besides the things on the table. The player writes his own, and reads that
@@ -24,6 +26,10 @@ public:
 
 private:
     Callback callback;
-    GUITextEdit* text;
+    // His own.
+    GUITextEdit* entry = nullptr;
     GUIAuctionButton* sendButton = nullptr;
+    // His partner's scrolls.
+    GUILabel* text = nullptr;
+    GUIListPanel* list = nullptr;
 };

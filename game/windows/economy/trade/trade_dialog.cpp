@@ -60,7 +60,7 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
               0, 0, true);
     addHalf(oppFrame);
     createConditions();
-    follow({EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,
+    follow({EvtGameEntered, EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,
             EvtTradeOppConfirmed, EvtTradeOppItemDropped, EvtTradeOppItemAdded, EvtTradeOppMoney,
             EvtTradeOppNote});
 }
@@ -82,7 +82,7 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         case EvtTradeInfo: return onTradeInfo(params);
         case EvtTradeClosed: return end();
         case EvtBagChanged: return onBag();
-        case EvtUserEntered:
+        case EvtGameEntered:
             // After a lost connection the server tells of the trade next, if it still lasts.
             if (trade.isOn && !user().inTrade) end();
             return;

@@ -92,6 +92,10 @@ void GUIItemCount::setCount(int value) {
     onChange();
 }
 
+void GUIItemCount::setMaxCount(int newMaxCount) {
+    if (newMaxCount != maxCount) init(createPrice, newMaxCount, count);
+}
+
 void GUIItemCount::refreshCount() {
     if (number) number->setValue(std::to_string(count));
     if (!priceRow) return;

@@ -22,6 +22,8 @@ public:
     int getCount() const { return count; }
     int getMaxCount() const { return maxCount; }
     void setCount(int value);
+    /// Keeps what is chosen as far as it can.
+    void setMaxCount(int newMaxCount);
     void refreshCount();
     /// Hears of every change.
     void setOnChange(const std::function<void()>& callback) { onChange = callback; }

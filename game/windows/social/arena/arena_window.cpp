@@ -56,8 +56,8 @@ GUIArenaWindow::GUIArenaWindow() : Showing(Big), queueList(GUIListPanel::listPan
     right->addListItem(info);
     addWidget(left, 0, 0, true)->addWidget(line, 0, 0, true)->addWidget(right, 0, 0, true);
     showTab();
-    follow({EvtQueueInfo, EvtQueueDeclined, EvtQueuesChanged, EvtQueueSignal135, EvtUserEntered,
-            EvtUserLevelChanged});
+    follow({EvtQueueInfo, EvtQueueDeclined, EvtQueuesChanged, EvtQueueSignal135, EvtGameEntered,
+            EvtUserEntered, EvtUserLevelChanged});
 }
 
 GUIFrame* GUIArenaWindow::createLeftColumn(int width) {
@@ -101,7 +101,7 @@ void GUIArenaWindow::askForQueues() {
 void GUIArenaWindow::onNews(Evt evt, const EventParams&) {
     // Unasked, it tells that the connection is lost.
     if (evt == EvtQueueSignal135 && !question.isAwaited()) isListHere = false;
-    if (evt == EvtUserEntered && getIsOpen()) askForQueues();
+    if (evt == EvtGameEntered && getIsOpen()) askForQueues();
 }
 
 /// Those of the open tab that the tables know, from the top.
