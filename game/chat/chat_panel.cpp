@@ -248,6 +248,7 @@ static void showBars(bool show) {
 }
 
 void GUIChatPanel::onTextEditKeyboardOpen() {
+    zBeforeTyping = z();
     if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
     textEdit->setClearOnNextKey(false);
     textEdit->setWString(textEdit->getWString());  // in place of a notice
@@ -257,6 +258,7 @@ void GUIChatPanel::onTextEditKeyboardOpen() {
 }
 
 void GUIChatPanel::onTextEditKeyboardClose() {
+    if (parent()) parent()->setChildZ(this, zBeforeTyping);  // an open window is in front again
     channelTabs->setPlusEnabled(true);
     showBars(true);
     closePopups();

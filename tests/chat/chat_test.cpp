@@ -109,6 +109,17 @@ TEST_F(Chat, TheTextStaysInSightAboveTheKeyboard) {
     stage.picture("chat/fight");
 }
 
+TEST_F(Chat, AnOpenWindowIsInFrontAgainAfterTyping) {
+    GUIWidget* const settings = stage.screen.window(MainGUI::Window::GlobalSettings);
+    settings->open();
+    ASSERT_EQ(stage.screen.getTopWidget(), settings);
+    stage.tap(&input());
+    ASSERT_EQ(stage.screen.getTopWidget(), &chat);
+    input().detachWithIME();
+    stage.run(0.1f);
+    EXPECT_EQ(stage.screen.getTopWidget(), settings);
+}
+
 TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {
     const auto widgetsAfter = [&](int count) {
         for (int i = 0; i < count; ++i) {

@@ -365,11 +365,10 @@ TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
     EXPECT_THAT(tap(), ElementsAre(First));
     wait(1);  // the answer comes late
     first->setIsVisible(false);
-    for (int i = 0; i < 3; ++i) {
-        wait(0.3);
-        EXPECT_THAT(tap(), IsEmpty()) << i;
-    }
-    wait(0.5);
+    EXPECT_THAT(tap(), IsEmpty());
+    wait(0.3);
+    EXPECT_THAT(tap(), IsEmpty()) << "he goes on";
+    wait(0.4);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
@@ -378,6 +377,15 @@ TEST_F(Impatience, IsHeardByAButtonThatStays) {
         EXPECT_THAT(tap(), ElementsAre(First)) << i;
         wait(0.1);
     }
+}
+
+TEST_F(Impatience, GoesOnWithWhatComesBack) {
+    tap();
+    first->setIsVisible(false);
+    wait(0.2);
+    EXPECT_THAT(tap(), IsEmpty());
+    first->setIsVisible(true);
+    EXPECT_THAT(tap(), ElementsAre(First));
 }
 
 TEST_F(Impatience, MayDragAtOnce) {

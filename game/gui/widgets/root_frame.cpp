@@ -13,8 +13,8 @@ using engine::TouchSet;
 
 namespace {
 
-constexpr double Moment = 0.4;       // seconds that one needs to see what is new
-constexpr float LookInterval = 0.1;  // seconds
+constexpr double Moment = 0.6;       // seconds that one needs to see what is new
+constexpr double LookInterval = 0.1;  // seconds
 
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
 
@@ -35,24 +35,21 @@ const GUIWidget* find(const GUIWidget& where, const Point& point) {
 
 void GUIRootFrame::update(float dt) {
     GUIFrame::update(dt);
-    sinceLook += dt;
-    if (lastTap && sinceLook >= LookInterval) look();
+    if (lastTap && std::abs(core::services().serverTime() - lastLook) >= LookInterval) look();
 }
 
 void GUIRootFrame::look() {
-    sinceLook = 0;
     const GUIWidget* const now = find(*this, *lastTap);
-    if (std::exchange(seen, now) != now) changed = core::services().serverTime();
+    const double before = std::exchange(lastLook, core::services().serverTime());
+    if (std::exchange(seen, now) != now) changed = before;
 }
 
-/// An impatient finger has to rest before what is new hears of it.
+/// What he has tapped before may come back, as a blow does with the next round.
 bool GUIRootFrame::isTooEarly(const Point& point) {
     if (!lastTap || distance(point, *lastTap) > TapReach) return false;
     look();
-    const double now = core::services().serverTime();
-    if (!changed || now < *changed || now - *changed >= Moment) return false;  // the clock may be set back
-    changed = now;
-    return true;
+    const double age = lastLook - changed;
+    return seen != tapped && age >= 0 && age < Moment;  // the clock may have been set back
 }
 
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
@@ -66,8 +63,8 @@ bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
         return true;
     }
     lastTap = point;
-    seen = find(*this, point);
-    changed.reset();
+    tapped = seen = find(*this, point);
+    lastLook = core::services().serverTime();
     return GUIFrame::touchesBegan(touches, event);
 }
 

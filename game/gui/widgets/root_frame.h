@@ -24,8 +24,8 @@ private:
     void letGo(engine::Event* event);
 
     std::optional<engine::Point> lastTap;
-    const GUIWidget* seen = nullptr;  // what lies there; only compared
-    std::optional<double> changed;    // when it came there, by the server's clock; long ago when not set
-    float sinceLook = 0;
+    // What lay there, and what does now; only compared.
+    const GUIWidget *tapped = nullptr, *seen = nullptr;
+    double lastLook = 0, changed = 0;  // by the server's clock
     std::optional<engine::TouchSet> heldBack;
 };

@@ -84,6 +84,26 @@ TEST_F(Arena, ThePlayerJoinsAndLeavesQueues) {
     EXPECT_THAT(stage.texts(&window), Not(Contains("Встать в очередь")));
 }
 
+/// The way out takes the place of the way in.
+TEST_F(Arena, WhoTapsAgainStillWaits) {
+    openWindow();
+    answerList();
+    const auto* const button = stage.find<GUISetButton>(
+        [](GUISetButton& it) { return GameStage::texts(&it) == std::vector<std::string>{"Встать в очередь"}; });
+    ASSERT_TRUE(button);
+    const engine::Point place = button->getWorldCenter();
+    stage.tap(button);
+    join(Ring, 150);
+    stage.reply("queueJoin");
+    stage.touch(engine::TouchPhase::Began, place);
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, place);
+    stage.run(0.1f);
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("queueDecline"))));
+    stage.tap(place.x, place.y);
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("queueDecline"))) << "now he means it";
+}
+
 TEST_F(Arena, KnowsWhatThePlayerHasJoinedBefore) {
     join(Chapel, 0);
     EXPECT_THAT(button(), Contains("Игроков: 2"));
