@@ -178,12 +178,13 @@ void Evening::begin() {
 }
 
 void Evening::takeQuest() {
-    chooseFrom("Персонажи", "Old Tomas", [this] { return person.seesExactly("A letter for the harbour"); });
-    person.tapExactly("A letter for the harbour");
-    person.seeExactly("You have honest boots.");
+    const std::string letter = person.said("A letter for the harbour");
+    chooseFrom("Персонажи", person.said("Old Tomas"), [&] { return person.seesExactly(letter); });
+    person.tapExactly(letter);
+    person.seeExactly(person.said("I will."));
     takePicture("tomas");
-    person.tapExactly("I will.");
-    person.tapExactly("It is in good hands.");
+    person.tapExactly(person.said("I will."));
+    person.tapExactly(person.said("It is in good hands."));
     person.waitFor("the quest", [] { return user().getTaskVOById(Letter) != nullptr; });
     person.tap("Уйти");
     closeWindows();
@@ -191,7 +192,7 @@ void Evening::takeQuest() {
 
 void Evening::walkTo(const std::string& area, long id) {
     closeWindows();
-    chooseFrom("Переходы", area, [&] {
+    chooseFrom("Переходы", person.said(area), [&] {
         return gui().getMainAreaId() == id && !gui().window(MainGUI::Window::LoaderGear)->getIsOpen();
     });
     takePicture("area");
@@ -318,10 +319,11 @@ void Evening::buyAndSell() {
     openWindow(MainGuiEventId::Store, MainGUI::Window::Store);
     const auto isOffered = [](const GUIStoreCell& it) { return !it.isFree(); };
     person.waitFor("the offers", [&] { return look<GUIStoreCell>(isOffered) != nullptr; });
-    person.tapUntil("Watchman's greatsword", [] { return findButton("/scroll_button_small.png"); },
-                    [this] { return person.seesExactly("Watchman's greatsword"); });  // a page on, on a low screen
+    const std::string sword = person.said("Watchman's greatsword");
+    person.tapUntil(sword, [] { return findButton("/scroll_button_small.png"); },
+                    [&] { return person.seesExactly(sword); });  // a page on, on a low screen
     takePicture("shop");
-    person.tapExactly("Watchman's greatsword");
+    person.tapExactly(sword);
     person.see("Купить");
     takePicture("offer");
     person.tapUntil("Купить", [] { return countItems(Greatsword, "bag") == 1; });
@@ -418,14 +420,14 @@ void Evening::sowAndReap() {
     };
     const auto findBed = [] { return engine::Point{300, -535}; };
     const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
-    choose("Sow", findBed, findSeeds);
+    choose(person.said("Sow"), findBed, findSeeds);
     person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });
     takePicture("sown");
     wait(21);
     choose(World::sharedInstance()->translate("Полить"), findBed,
            [] { return user().getUserFarmPointById(Bed)->watered; });
     wait(60);
-    choose("Gather", findBed, [this] { return person.sees("Вы получили"); });
+    choose(person.said("Gather"), findBed, [this] { return person.sees("Вы получили"); });
     if (!countItems(Carrots, "bag")) throw std::runtime_error("he reaped no carrots");
     takePicture("harvest");
     person.tap("Закрыть");
@@ -482,8 +484,9 @@ void Evening::handQuestIn() {
     takePicture("harbour");
     person.tapUntil("Продолжить", [this] { return !person.sees("Продолжить"); });
     change(R"({"exp": 1490})");
-    chooseFrom("Персонажи", "Harbour mistress Ilse", [] { return user().getTaskVOById(Letter)->getFinish(); });
-    person.seeExactly("Mind the ropes.");
+    chooseFrom("Персонажи", person.said("Harbour mistress Ilse"),
+               [] { return user().getTaskVOById(Letter)->getFinish(); });
+    person.seeExactly(person.said("Mind the ropes."));
     takePicture("ilse");
     closeWindows();
     person.touch(look<GUITaskListItem>());

@@ -244,6 +244,8 @@ void Person::order(const std::string& order) {
     play(0.5);
 }
 
+std::string Person::said(const std::string& english) { return order("say", english); }
+
 std::string Person::order(const std::string& order, const std::string& body) {
     const std::string& server = Vesko::Shard::Default::getDescriptions().getPrimaryDescription().game_domain;
     const size_t colon = server.find(':');

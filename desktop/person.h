@@ -64,6 +64,8 @@ public:
     /// An order to the playground's server: "down?seconds=2". Some take a body, and have an answer.
     void order(const std::string& order);
     std::string order(const std::string& order, const std::string& body);
+    /// What a text of the playground's world is in the language of the game.
+    std::string said(const std::string& english);
 
     void waitFor(const std::string& what, const std::function<bool()>& isTrue);
 

@@ -61,7 +61,7 @@ void Tour::meetFaults() {
     person.type("e-mail", "rowan@example.com");
     person.type("пароль", "guess");
     person.tap("Войти в игру");
-    person.seeExactly("Wrong e-mail or password");
+    person.seeExactly(person.said("Wrong e-mail or password"));
     takePicture("wrong-password");
     person.closeAlert();
 
@@ -80,7 +80,7 @@ void Tour::makeAccount() {
     person.type("пароль", "ember");
     takePicture("new-account");
     person.tap("Далее");
-    person.seeExactly("This e-mail address is taken");
+    person.seeExactly(person.said("This e-mail address is taken"));
     takePicture("account-taken");
     person.closeAlert();
     person.type("e-mail", "ember@example.com");
@@ -96,7 +96,7 @@ void Tour::makeHero() {
     person.type("имя", "Rowan");
     takePicture("new-hero");
     person.tap("Далее");
-    person.seeExactly("This name is taken");
+    person.seeExactly(person.said("This name is taken"));
     takePicture("name-taken");
     person.closeAlert();
 

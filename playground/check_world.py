@@ -8,6 +8,7 @@ import re
 import sys
 
 import check_life
+import words
 from tables import TABLES, load
 
 
@@ -15,7 +16,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, goals, rewards, pages, names, check_life.problems):
+    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, goals, rewards, pages, names, translations, check_life.problems):
         yield from check(world)
 
 
@@ -39,7 +40,7 @@ def check_table(world, table, package):
                 yield f"{where}: {field.name} is missing"
 
 
-TYPES = {"long": int, "num": (int, float), "flag": bool, "text": str, "file": str, "colour": str, "tree": dict}
+TYPES = {"long": int, "num": (int, float), "flag": bool, "text": str, "words": (str, list), "file": str, "colour": str, "tree": dict}
 
 
 def check_value(world, where, field, value, package):
@@ -307,6 +308,12 @@ def names(world):
         for key, row in world[table].items():
             if key != str(row["code"]):
                 yield f"{table} {key}: has the code {row['code']}"
+
+
+def translations(world):
+    """What nobody has translated would be read in English by all."""
+    for text in words.untranslated(world):
+        yield f"words.json: nothing for {text!r}"
 
 
 def main():

@@ -23,6 +23,7 @@
     loot?item=202&count=5     the party of whoever entered last finds so many pieces
     lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
+    say                       what the world's English text, the body, is in the players' language
     config                    the game's configuration has changed since
     file?name=tables/x.amf    the server has a new version of a file: the body
 """
@@ -31,6 +32,7 @@ import json
 import amf3
 from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
 from game.check import Refused
+from words import say
 
 
 def obey(server, order, query, body):
@@ -89,6 +91,10 @@ def order_clock(server, query, body):
         clock.forward(float(query["forward"]), game.do_due)
         for session in game.sessions.values():
             session.push([])
+
+
+def order_say(server, query, body):
+    return say(body.decode())
 
 
 def order_seed(server, query, body):

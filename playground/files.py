@@ -2,6 +2,7 @@
 import zlib
 
 import amf3
+import pages
 import tables
 import texts
 
@@ -51,6 +52,8 @@ class Files:
         if name in self.made:
             return self.made[name]
         folder, _, table = name.partition("/")
+        if folder == "pages":
+            return pages.find(table)
         if folder == "tables":
             return self.read(self.package / "assets/static/tables", f"{table}?ux=0")
         if name == "config.amf":

@@ -22,6 +22,7 @@ import amf3
 import control
 import tables
 import texts
+import words
 from files import Files, lay_over
 from game import accounts, auction, clans, clock, company, farming, game, keep, life, news, queues, shops
 from game.check import Refused
@@ -226,6 +227,7 @@ def main():
     world = tables.load()
     for path in options.rows:
         lay_over(world, json.loads(path.read_text()))
+    words.speak(options.language, world)
     clock.begin_anew(random.randrange(1 << 30) if options.seed == "new" else options.seed)
     game.start(world)
     settle(kept=options.keep and keep.read(options.keep))
@@ -233,7 +235,7 @@ def main():
         keep.go_on_writing(options.keep, game.lock)
     if options.lively:
         news.make_lively(True)
-    Handler.files, Handler.faults = Files(options.package, options.language, world, changed=options.rows), Faults()
+    Handler.files, Handler.faults = Files(options.package, options.language, world, changed=options.rows or options.language != "en"), Faults()
     Handler.language, Handler.patience = options.language, options.patience
     server = Server(("127.0.0.1", options.port))
     server.open()

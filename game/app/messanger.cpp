@@ -23,6 +23,8 @@ engine::intrusive_ptr<Message> Messanger::next() {
     return message;
 }
 
+void Messanger::forgetAll() { queue.clear(); }
+
 void Messanger::onServerEvent(BaseEvent* event, engine::Array* batch) {
     queue.push_back(adopt(new ServerMessage(event, batch)));
 }

@@ -18,6 +18,8 @@ public:
 
     /// Takes the oldest message out; null when there is none.
     engine::intrusive_ptr<Message> next();
+    /// The session has ended: the next one begins with all that still holds.
+    void forgetAll();
 
     void onServerEvent(BaseEvent* event, engine::Array* batch) override;
     void onServerError(long code, const std::string& description) override;

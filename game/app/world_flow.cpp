@@ -77,6 +77,12 @@ void announceLogin(Evt evt, BaseEvent* event) {
         Model::sharedInstance()->scheduleEvent(evt, {{"event", boost::intrusive_ptr<Event>(answer)}});
 }
 
+/// What was paid for while nobody could ask the server waits for its check.
+void resumePurchases() {
+    VeskoStore* const store = VeskoStore::sharedInstance();
+    if (store->isAvailable()) store->beginTransactions();
+}
+
 }  // namespace
 
 void World::update(float dt) {
@@ -127,6 +133,7 @@ void World::checkLoginMessage(Message* message) {
     if (auto* news = dynamic_cast<ServerMessage*>(message)) {
         announceLogin<Vesko::Login::Event::ActionLogin>(EvtLoginActionLogin, news->getEvent());
         announceLogin<Vesko::Login::Event::ActionEnter>(EvtLoginActionEnter, news->getEvent());
+        if (news->getEvent()->getType() == BaseEvent::TypeEnter) resumePurchases();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/files.h"
 #include "engine/jvm.h"
+#include "game/app/messanger.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/vesko_store.h"
 #include "game/app/world.h"
@@ -13,6 +14,7 @@
 #include "game/data/world_queries.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
+#include "game/gui/dialogs/alert.h"
 #include "game/gui/game_services.h"
 #include "game/model/player_services.h"
 #include "game/model/user_vo.h"
@@ -35,7 +37,14 @@ void World::installServices() {
         FightController::shared()->clear();
         FightModel::shared()->clear();
         ResourceManager::sharedInstance()->restartDownloads();
+        Messanger::sharedInstance()->forgetAll();
         if (player) player->onSessionReset();
+    };
+    net.onRefusedReturn = [this](const std::string& reason) {
+        root->showAlert(translate("Информация"), reason,
+                        {{translate("Востановить"), "Green", NetServices::ReconnectTag},
+                         {translate("Заново войти в игру"), "Green", NetServices::ReloginTag}},
+                        true);
     };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);

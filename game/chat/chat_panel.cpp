@@ -95,8 +95,9 @@ GUIChatPanel::GUIChatPanel(int width)
         if (evt == EvtUserModeChanged) onUserMode();
         if (evt == EvtFightStateSet) createTeamTab();
         if (evt == EvtFightFinishCmd) removeTeamTab();
+        if (evt == EvtGameEntered && !isInTeamBattle()) removeTeamTab();  // it ended without him
     };
-    for (const Evt evt : {EvtUserLevelChanged, EvtCustomSettingsLoaded, EvtUserModeChanged})
+    for (const Evt evt : {EvtUserLevelChanged, EvtCustomSettingsLoaded, EvtUserModeChanged, EvtGameEntered})
         Model::sharedInstance()->addEventListener(evt, news.weakFromThis());
     for (const Evt evt : {EvtFightStateSet, EvtFightFinishCmd})
         FightModel::shared()->addEventListener(evt, news.weakFromThis());

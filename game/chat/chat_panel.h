@@ -96,6 +96,7 @@ private:
     void switchToTab(GUIChatChannelTab* tab);
     void onTabTouched(bool again);
     void onUserLevelUp();
+    static bool isInTeamBattle();
     void createTeamTab();
     void removeTeamTab();
     void checkChannels();

@@ -73,7 +73,7 @@ void GUIChatPanel::onUserInfo() {
     if (channelTabs->getChannelTabs().empty()) setDefaultChannelTabsSettings();
     channelTabs->selectFirstTab();
     switchToTab(channelTabs->getCurrentTab());
-    if (FightModel::shared()->inFight() && FightModel::shared()->getTeamBattle()) createTeamTab();
+    if (isInTeamBattle()) createTeamTab();
     onUserMode();
     onUserCustomData("globalSettings");
     onUserCustomData("playersTabsFilters");
@@ -148,6 +148,10 @@ void GUIChatPanel::onUserLevelUp() {
     if (!entered) return;
     if (user().checkTrade(true)) openTab("trade");
     if (user().checkPartySearch(true)) openTab("partySearch");
+}
+
+bool GUIChatPanel::isInTeamBattle() {
+    return FightModel::shared()->inFight() && FightModel::shared()->getTeamBattle();
 }
 
 void GUIChatPanel::createTeamTab() {

@@ -110,6 +110,13 @@ FightModel::UserPtr FightModel::getObsOppInfo() const {
     return m_ObsInfo ? m_ObsInfo->getOppUser() : nullptr;
 }
 
+FightModel::UserPtr FightModel::getDragonToSteer() const {
+    if (!m_SelfInfo || m_SelfInfo->getSwitchedToVurodu() || getNoVuroduSwitch()) return nullptr;
+    const long id = m_SelfInfo->getSummonedVuroduId();
+    const UserPtr dragon = id ? users.getUser(id) : nullptr;
+    return dragon && !dragon->getDead() ? dragon : nullptr;
+}
+
 bool FightModel::isCurEnemyId(long id) const {
     return m_SelfInfo && m_SelfInfo->getOppUser() && m_SelfInfo->getOppUser()->getId() == id;
 }

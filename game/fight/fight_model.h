@@ -93,6 +93,8 @@ public:
     MADE_PROPERTY(UserPtr, TrgEnemyInfo)
     UserPtr getEnemyInfo() const;
     UserPtr getObsOppInfo() const;
+    /// Mine, once I have fallen; null when there is none that I could steer.
+    UserPtr getDragonToSteer() const;
     bool isMyId(long id) const { return id == getSelfUserId(); }
     bool isCurEnemyId(long id) const;
     bool isObsId(long id) const;

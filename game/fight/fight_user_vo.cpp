@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/smart_ptr/make_shared.hpp>
 #include <cmath>
+#include <tuple>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -60,6 +61,8 @@ void FightUserVO::setUser(BaseEvent* record) {
     const boost::intrusive_ptr<BaseEvent> kept(record);
     const core::Amf& news = record->getAmf();
     const auto type = record->getType();
+    const auto condition = [this] { return std::tuple(getStun(), aliveMount(), getDead()); };
+    const auto before = condition();
     setData(record);
     m_UrgentCurOff = type == BaseEvent::TypePersVuroduInfo || type == BaseEvent::TypeTrgNew ||
                      (type == BaseEvent::TypeViewChange && news.find("hp"));
@@ -88,6 +91,9 @@ void FightUserVO::setUser(BaseEvent* record) {
         for (const auto& [tplId, count] : m_SpellUsedCnt) itemsUsedCnt[tplId] = count;
     if (news.find("stand")) setCurStand(readKey<long>(news, "stand"));
     calcHpMpRate();
+    // The events that tell of it can still wait, and will find nothing to change.
+    if (figure && condition() != before)
+        FightController::shared()->addSyncCmd(CatchUpCmd::create(weak_from_this()));
 }
 
 void FightUserVO::readBotTemplate(long tplId) {

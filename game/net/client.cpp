@@ -24,6 +24,11 @@ std::string encodeForm(const Client::Form& form) {
     return text;
 }
 
+bool isAccountAction(const OrderedRequestData::AnyTag& tag) {
+    return !std::holds_alternative<Tag::Game::Request>(tag) &&
+           !std::holds_alternative<Tag::Game::Session>(tag);
+}
+
 std::unique_ptr<Client>& clientScopedPtr() {
     static std::unique_ptr<Client> instance;
     return instance;
@@ -63,6 +68,7 @@ void Client::send(const boost::any& tag, const std::string& url, Http::Method me
     request.tag = tag;
     const auto* ordered = boost::any_cast<OrderedRequestData>(&tag);
     request.isLongPoll = ordered && std::holds_alternative<Tag::Game::Session>(ordered->tag);
+    request.isPlayerWaiting = ordered && isAccountAction(ordered->tag);
     request.creates = ordered && ordered->creates;
     http.request(std::move(request));
 }

@@ -30,9 +30,10 @@ struct ValidatePurchase {};
 
 /// The mark of a request that waits for its turn in a queue.
 struct OrderedRequestData {
-    std::variant<Tag::Undefined, Tag::Game::Request, Tag::Game::Session, Tag::Authentication::Login,
-                 Tag::Authentication::Enter, Tag::Authentication::BindSocial>
-        tag;
+    using AnyTag =
+        std::variant<Tag::Undefined, Tag::Game::Request, Tag::Game::Session, Tag::Authentication::Login,
+                     Tag::Authentication::Enter, Tag::Authentication::BindSocial>;
+    AnyTag tag;
     unsigned requestDequeId = 0;
     bool creates = false;  // see Http::Request
 };

@@ -4,6 +4,7 @@
 #include "game/events/base_event.h"
 #include "game/net/login_events.h"
 #include "game/net/net_services.h"
+#include "game/net/refusal.h"
 #include "game/net/vesko_server.h"
 
 namespace {
@@ -72,10 +73,20 @@ void ConnectionKeeper::reconnect() {
     isLoaderShown = true;
 }
 
-void ConnectionKeeper::showReconnect(const std::string& text) {
+void ConnectionKeeper::loseConnection() {
+    endSession();
+    ask(getDefaultReconnectMessage(), "Востановить", NetServices::ReconnectTag);
+}
+
+void ConnectionKeeper::onRefusal(const std::optional<std::string>& reason) {
+    endSession();
+    netServices().onRefusedReturn(reason.value_or(translate("Не удалось авторизоваться")));
+}
+
+void ConnectionKeeper::endSession() {
+    state = State::Lost;
     hideLoader();
     VeskoServer::shared()->reset(VeskoServer::ResetKeepLogin);
-    ask(text, "Востановить", NetServices::ReconnectTag);
 }
 
 void ConnectionKeeper::showRelogin() {
@@ -94,11 +105,6 @@ void ConnectionKeeper::hideLoader() {
     isLoaderShown = false;
 }
 
-void ConnectionKeeper::loseConnection() {
-    state = State::Lost;
-    showReconnect(getDefaultReconnectMessage());
-}
-
 void ConnectionKeeper::onServerEvent(BaseEvent* event, engine::Array*) {
     switch (event->getType()) {
         case BaseEvent::TypePing:
@@ -111,14 +117,17 @@ void ConnectionKeeper::onServerEvent(BaseEvent* event, engine::Array*) {
             if (const auto* answer = dynamic_cast<Vesko::Login::Event::ActionEnter*>(event))
                 onEnterAnswer(*answer);
             return;
-        case BaseEvent::TypeEnter: return hideLoader();
+        case BaseEvent::TypeEnter:
+            if (event->getStatus()) return hideLoader();
+            if (state == State::Running) onRefusal(getRefusalReason(event->getAmf()));
+            return;
         default: return;
     }
 }
 
 void ConnectionKeeper::onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer) {
     if (!isRestoring()) return;
-    if (!answer.status) return showReconnect(answer.error.value_or(translate("Не удалось авторизоваться")));
+    if (!answer.status) return onRefusal(answer.error);
 
     const std::string version = getVersion(answer.config);
     if (configVersion && *configVersion != version) return showRelogin();

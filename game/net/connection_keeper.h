@@ -25,9 +25,6 @@ public:
     /// The connection is lost, and not yet restored.
     bool isRestoring() const { return state == State::Lost || state == State::Reconnecting; }
 
-    /// Both end the session and leave the player one way to go on.
-    void showReconnect(const std::string& text);
-    void showRelogin();
     std::string getDefaultReconnectMessage() const;
 
     void onServerEvent(BaseEvent* event, engine::Array* batch) override;
@@ -39,7 +36,12 @@ private:
     ConnectionKeeper() = default;
     static std::unique_ptr<ConnectionKeeper>& sharedInstancePtr();
 
+    // These end the session, and offer the player a way to go on.
     void loseConnection();
+    void onRefusal(const std::optional<std::string>& reason);
+    void showRelogin();
+
+    void endSession();
     void onEnterAnswer(const Vesko::Login::Event::ActionEnter& answer);
     void hideLoader();
 

@@ -93,9 +93,10 @@ struct Client::Exchange : boost::enable_shared_from_this<Exchange> {
 
     /// Whether another attempt does no harm after this one has failed.
     bool mayRepeat(const error_code& error) const {
-        if (request->creates) return !hasLeft;
-        // News that went into a dead line are lost; only a new login brings everything.
-        return !request->isLongPoll || (answer.body.empty() && error != boost::asio::error::timed_out);
+        // News that went into a dead line are lost, and only a new login brings everything: somebody has to
+        // hear of it.
+        if (request->creates || request->isLongPoll) return !hasLeft;
+        return !request->isPlayerWaiting || error != boost::asio::error::timed_out;
     }
 
     uint16_t port() const {

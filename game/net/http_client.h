@@ -34,6 +34,8 @@ struct Request {
     boost::any tag;
     /// The server may take its time before it answers, and gives out its news only once.
     bool isLongPoll = false;
+    /// He can do nothing else meanwhile, but try again himself.
+    bool isPlayerWaiting = false;
     /// It makes something new, and would make another one if it came twice.
     bool creates = false;
 };

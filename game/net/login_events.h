@@ -15,9 +15,10 @@ public:
 
     FIELDS(ActionLogin)
     FIELD(bool, status)
-    FIELD(std::optional<std::string>, error)
     FIELD(std::optional<AmfLongMap<User>>, users)
     FIELD(std::string, email)
+    /// Why it was refused, in words for the player.
+    const std::optional<std::string> error;
     Network::Http::CookieSet cookies;
 };
 
@@ -28,7 +29,6 @@ public:
 
     FIELDS(ActionEnter)
     FIELD(bool, status)
-    FIELD(std::optional<std::string>, error)
     FIELD(std::string, host)
     FIELD(long, port)
     FIELD(std::string, http)
@@ -47,6 +47,8 @@ public:
     FIELD(double, init_time)
     FIELD(long, log)
     FIELD(long, bank_off)
+    /// Why it was refused, in words for the player.
+    const std::optional<std::string> error;
     Network::Http::CookieSet cookies;
 };
 

@@ -2,6 +2,7 @@
 
 NetServices::NetServices()
     : onSessionReset([] {}),
+      onRefusedReturn([](const std::string&) {}),
       onValidateResult([](const core::Amf&) {}),
       getBundleVersion([] { return std::string(); }),
       getUdid([] { return std::string(); }) {}

@@ -17,8 +17,10 @@ struct NetServices {
     static constexpr int ReconnectTag = -66;  // ConnectionKeeper::reconnect()
     static constexpr int ReloginTag = -151;   // back to the login screen
 
-    /// The session has ended: fights and tutorials are over, and downloads start again.
+    /// The session has ended: fights are over, and downloads start again.
     std::function<void()> onSessionReset;
+    /// The server doesn't let the player back in. He can try again, or log in anew.
+    std::function<void(const std::string& reason)> onRefusedReturn;
     /// The server's answer about a purchase: "status" and "transactionId".
     std::function<void(const core::Amf& answer)> onValidateResult;
 

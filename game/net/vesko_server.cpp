@@ -12,6 +12,7 @@
 #include "game/net/login_events.h"
 #include "game/net/message.h"
 #include "game/net/net_services.h"
+#include "game/net/refusal.h"
 #include "game/net/replies.h"
 #include "game/net/reply_frames.h"
 #include "game/net/session_descriptor.h"
@@ -40,7 +41,9 @@ core::Amf decode(const Network::Response& response) {
 void showRefusal(const core::Amf& answer) {
     const core::Amf *status = answer.find("status"), *error = answer.find("error");
     if (!status || !error || core::as<bool>(*status)) return;
-    core::services().showAlert({core::services().translate("Информация"), error->dump(), "", "", 0});
+    const std::string reason = error->dump();
+    if (isForPlayer(reason))
+        core::services().showAlert({core::services().translate("Информация"), reason, "", "", 0});
 }
 
 }  // namespace
@@ -84,6 +87,7 @@ void VeskoServer::reset(ResetMode mode) {
     pendingCommands.clear();
     Replies::onSessionReset();
     pendingEventBatches.clear();
+    latestNews = {};
     suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
@@ -148,6 +152,7 @@ void VeskoServer::ping() {
 
 void VeskoServer::enter() {
     if (!session) return;
+    login->uid = session->cid;  // a new hero's number comes with his session
     core::Amf command;
     command["cmd"] = "enter";
     command["env"] = session->env;
@@ -266,8 +271,9 @@ void VeskoServer::takeResponse() {
 }
 
 void VeskoServer::readFrames(const Network::Response& response) {
-    const ReplyFrames reply = readReplyFrames(response.getData());
-    for (const core::Amf& frame : reply.frames) {
+    ReplyFrames reply = readReplyFrames(response.getData());
+    for (core::Amf& frame : reply.frames) {
+        latestNews.dropOutdated(frame);
         showRefusal(frame);
         poolingHandler(frame);
         if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));

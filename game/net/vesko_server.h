@@ -9,6 +9,7 @@
 
 #include "engine/containers.h"
 #include "game/core/amf.h"
+#include "game/net/latest_news.h"
 
 class BaseEvent;
 class VeskoServerListener;
@@ -146,6 +147,7 @@ private:
     std::unique_ptr<Login> login;
     /// Commands without a reply so far, by their numbers.
     std::map<long, core::Amf> pendingCommands;
+    LatestNews latestNews;
     bool suspended = false;
     bool isPooling = false;  // the server knows whom to tell
     std::list<VeskoServerListener*> listeners;

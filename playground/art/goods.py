@@ -129,7 +129,7 @@ ITEMS = {
     "fang": w.fang, "fine_whetstone": (t.bar_of_metal, CYAN), "fire_flask": (t.potion, ORANGE), "gold_potion": (t.potion, GOLD),
     "great_standard": (t.banner, RED_DARK), "healing_scroll": (t.scroll, WHITE), "hilt": w.hilt, "ice_rune": (t.stone, STEEL, WHITE),
     "paw": t.paw, "salve": (t.jar, GREEN), "skull": t.skull, "soup": t.cup, "splint": w.splint, "storm_rod": (w.staff, IRON, GOLD_LIGHT),
-    "sun_thread": (t.thread, GOLD), "white_glove": (t.glove, WHITE),
+    "sun_thread": (t.thread, GOLD), "white_glove": (t.glove, WHITE), "wolf_draught": (t.potion, STEEL),
     # What grows and swims, and what it needs
     "beans": (w.pods, (150, 90, 110), (206, 150, 160)), "beetroot": (w.root, (142, 40, 70)), "cabbage": w.cabbage, "carp": (w.fish, GOLD),
     "dark_seeds": (t.seeds, (96, 70, 52)), "dough": (t.heap, GOLD_LIGHT), "dragon_dung": (t.heap, ORANGE), "leaf": t.leaf,

@@ -35,8 +35,10 @@ def mars(c, colour=BLUE):
 
 
 def veil(c):
-    """Lies over a thing and takes the colour that the game gives it."""
-    c.rect(2, 2, c.width - 4, c.height - 4, WHITE + (96,), 4)
+    """Lies over a thing and takes the colour that the game gives it: a frame, so that the thing keeps its own."""
+    left, right = 4, c.width - 4
+    c.rect(2, 2, c.width - 4, c.height - 4, WHITE + (24,), 4)
+    c.line([(left, left), (right, left), (right, right), (left, right), (left, left)], 3, WHITE)
 
 
 HERO = {

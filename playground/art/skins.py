@@ -99,6 +99,14 @@ def plain(colour):
     return lambda c: c.rect(0, 0, c.width, c.height, colour)
 
 
+def dashes(colour):
+    """Down a line."""
+    def paint(c):
+        for y in range(0, c.height, 8):
+            c.rect(0, y, c.width, 5, colour)
+    return paint
+
+
 def window(head=12):
     """Parchment in a frame of wood and gold. Title bands begin at the frame's inner edge: 6 from the side and
     below the head."""
@@ -346,7 +354,7 @@ SKINS = {
 STRIPS = [
     (GUI + "bigIconDarkBg", 8, 50, strip(WOOD)),
     (GUI + "chatMainBg", 8, 8, plain(PARCHMENT)),
-    (GUI + "chat/chatDashPattern", 1, 8, lambda c: c.rect(0, 0, 1, 5, WOOD_LIGHT)),
+    (GUI + "chat/chatDashPattern", 1, 16, dashes(WOOD_LIGHT)),  # lower tiles are stretched
     ([GUI + f"chat/chatInput{part}" for part in ("Left", "Body", "Right")], 8, 28,
      panel(CREAM, GOLD_DARK, 7, sunken=True)),
     ([GUI + f"chat/chatUserBox{part}" for part in ("Left", "Body", "Right")], 6, 20,

@@ -107,7 +107,7 @@ def vouched(form):
     """A network vouches for its user with a token."""
     network, token = form["appCode"], form.get("tokenData[token]")
     if not token:
-        raise Refused(f"{network} doesn't know you")
+        raise Refused("{network} doesn't know you", network=network)
     return digest(f"{network} {token}")
 
 

@@ -79,7 +79,8 @@ def do_curse(player, command):
     items.count_in(scroll, "bag", 1)
     items.take(player, scroll)
     items.add_buff(other, scroll["itemTplId"], 1800)
-    chat.note(other, f"{player.nick} has put a curse on you.", "crime")
+    chat.note(player, "You have put a curse on {nick}.", "crime", nick=other.nick)
+    chat.note(other, "{nick} has put a curse on you.", "crime", nick=player.nick)
 
 
 def state(player):
@@ -145,7 +146,9 @@ def do_acceptHealRequest(player, command):
     player.earn({"1": -cost}), healer.earn({"1": gain})
     for buff in hurt:
         items.drop_buff(player, buff["id"])
+    chat.note(player, "{nick} has healed you.", nick=healer.nick)
+    chat.note(healer, "You have healed {nick}.", nick=player.nick)
 
 
 def do_declineHealRequest(player, command):
-    groups.declined(player, command["nick"], "heal", "doesn't want to be healed.")
+    groups.declined(player, command["nick"], "heal", "{nick} doesn't want to be healed.")

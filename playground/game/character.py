@@ -1,5 +1,5 @@
 """What becomes of a hero: levels, ranks, reputations, his dragon, his spells and his collections."""
-from game import clock, game, items
+from game import clock, game, items, quests
 from game.check import Refused
 
 
@@ -96,7 +96,7 @@ def do_vuroduLevelUp(player, command):
         if template.get("groupId") != settings["groupId"] or template["level"] != rank["level"]:
             raise Refused("This dragon can't be chosen")
         if player.level < settings["minUserLevel"]:
-            raise Refused(f"You may choose a dragon at level {settings['minUserLevel']}")
+            raise Refused("You may choose a dragon at level {level}", level=settings["minUserLevel"])
         essence = 0
     items.need(player, rank["itemTplId"], 1 + (essence == rank["itemTplId"]) * rank["essences"])
     items.spend(player, rank["itemTplId"])
@@ -140,6 +140,7 @@ def do_learnSpell(player, command):
         items.spend(player, int(article), count)
     player.book = [key if number == known else number for number in player.book] if known else [*player.book, key]
     player.hear("userInfo", book=player.book)
+    quests.grow(player, "learn", True)
 
 
 # Collections
@@ -166,5 +167,8 @@ def do_exchangeCollection(player, command):
         player.hear("userInfo", moneyBonus=player.moneyBonus)
     elif row.get("targetItem"):
         items.give(player, row["targetItem"], row.get("targetItemCnt", 1), "collections")
+    if settings.get("bonusCollection") == command["id"]:
+        items.give(player, settings["bonusItemTplId"])
     player.collections[key] = player.collections.get(key, 0) + 1
     player.hear("userInfo", collections=player.collections)
+    quests.grow(player, "collect", True)

@@ -1,6 +1,7 @@
 """Talking, and who is there to listen."""
 from game import clock, fight, game, life
 from game.check import Refused
+from words import say
 
 LONGEST = 500
 
@@ -9,9 +10,9 @@ def message(text, channel="system", **more):
     return {"msg": text[:LONGEST], "msgTime": clock.now(), "channel": game.code("chatChannel", channel), "key": f"m{life.number('message')}", **more}
 
 
-def note(player, text, kind="log"):
-    """The game itself speaks. kind: a code of msgTypes, by which he may switch it off."""
-    player.hear("chatMessage", **message(text, system=kind))
+def note(player, text, kind="log", **values):
+    """The game itself speaks. kind: a code of msgTypes, by which he may switch it off; values stand for the text's {places}."""
+    player.hear("chatMessage", **message(say(text, **values), system=kind))
 
 
 def do_sendChatMessage(player, command):
@@ -20,7 +21,7 @@ def do_sendChatMessage(player, command):
     if not channel or channel == "system" or not text.strip():
         raise Refused("There is nothing to say")
     if player.gag and player.gag["time"] > clock.now() and channel != "clan":
-        raise Refused(f"You are silent for a while: {player.gag['reason']}")
+        raise Refused("You are silent for a while: {reason}", reason=player.gag["reason"])
     named = [hero for hero in map(game.by_nick, dict.fromkeys(command["to"])) if hero]
     if channel == "user" and not [hero for hero in named if hero.online]:
         raise Refused("Nobody of this name is in the game")

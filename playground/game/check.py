@@ -1,8 +1,12 @@
 """Whatever bytes come in: only commands as commands.txt describes them reach the game."""
+from words import say
 
 
 class Refused(Exception):
-    """What the player asked for can't be done; the text is for him."""
+    """What the player asked for can't be done; the text is for him. Values stand for its {places}."""
+
+    def __init__(self, text="", **values):
+        super().__init__(say(text, **values))
 
 
 class Late(Refused):

@@ -1,5 +1,5 @@
 """Clans: who belongs to them, what they own together, and their wars over the places that everybody wants."""
-from game import clock, farming, game, groups, items, keep, life
+from game import chat, clock, farming, game, groups, items, keep, life
 from game.check import Refused
 
 RIGHTS = ("access", "chest_out_items", "chest_out_real", "chest_out_money")
@@ -12,6 +12,7 @@ clans = keep.table("clans")
 def begin():
     for key, record in game.world["life"].get("clans", {}).items():
         if key in clans:
+            clans[key]["title"] = record["title"]  # the world may speak another language now
             continue
         about = {name: record.get(name, "") for name in ("title", "icon", "picture")}
         people = {name: [game.hero(nick).id for nick in record.get(name, [])] for name in ("members", "officers")}
@@ -121,7 +122,7 @@ def do_sendClanRequest(player, command):
     clan, other, settings = own(player), game.partner(player, command["nick"]), game.world["settings"]
     check_right(player, "access")
     if other.clanId or other.level < settings["joinClanLevel"] or other.kind != clan["kind"]:
-        raise Refused(f"{other.nick} can't join your clan")
+        raise Refused("{nick} can't join your clan", nick=other.nick)
     groups.ask(player, other, f"clan {clan['id']}")
     other.hear("clanRequest", leader=player.summary())
 
@@ -150,7 +151,7 @@ def do_acceptClanRequest(player, command):
 def do_declineClanRequest(player, command):
     asker = inviter(player, command["clanId"])
     if asker:
-        groups.declined(player, asker.nick, f"clan {command['clanId']}", "doesn't join your clan.")
+        groups.declined(player, asker.nick, f"clan {command['clanId']}", "{nick} doesn't join your clan.")
 
 
 def do_removeClanMember(player, command):
@@ -271,8 +272,15 @@ def war_points():
     return [key for key, row in game.world["farmPoints"].items() if row["farmId"] in farming.war_farms()]
 
 
+def note(group, text, **values):
+    for hero in members(group):
+        chat.note(hero, text, "clan", **values)
+
+
 def declare(one, other, begins, lasts):
     start = clock.now() + begins
+    note(one, "Your clan declares war on {clan}. It begins in {minutes} min., over the crystals.", clan=other["title"], minutes=begins // 60)
+    note(other, "{clan} declare war on your clan. It begins in {minutes} min., over the crystals.", clan=one["title"], minutes=begins // 60)
     for clan, foe in ((one, other), (other, one)):
         clan["war"] = {"foe": foe["id"], "begun": False, "lasts": lasts}
         tell(clan, "clanWarDeclared", initClanData=opponent(one["id"]), targetClanData=opponent(other["id"]), clanWarStartTime=start)
@@ -284,6 +292,7 @@ def due_war_start(key, foe):
     until = clock.now() + one["war"]["lasts"]
     for clan, against in ((one, other), (other, one)):
         clan["war"]["begun"] = True
+        note(clan, "The war against {clan} has begun.", clan=against["title"])
         allies = {str(key): ally(key) for key in clan["allies"]}
         tell(clan, "clanWarStarted", clanWarFinishTime=until, oppClan=opponent(against["id"]), alliance=allies, alliancer=0)
         for point in clan["holds"]:
@@ -314,4 +323,5 @@ def due_war_end(key, foe):
             farming.give_up(point)
     for clan in (one, other):
         clan["war"] = {}
+        note(clan, "The war is over. {clan} have won.", clan=winner["title"])
         tell(clan, "clanWarFinished", winner=opponent(winner["id"]), alliancer=0)

@@ -4,6 +4,7 @@ what works with them works between two players.
 A companion is a class of his name with a method for each event that he cares for. It returns the command that he answers with.
 """
 from game import clock, game, items
+from words import say
 
 THINKS = 2  # seconds
 
@@ -22,7 +23,7 @@ def due_act(number, command):
     reply = game.answer(hero, command)
     following = getattr(companion, f"after_{command['cmd']}", lambda command, reply: None)(command, reply) if reply["status"] else None
     if following:
-        companion.say(**following)
+        companion.act(**following)
 
 
 class Companion:
@@ -33,9 +34,9 @@ class Companion:
         for event in events:
             answer = getattr(self, f"on_{event['evt']}", lambda event: None)(event)
             if answer:
-                self.say(**answer)
+                self.act(**answer)
 
-    def say(self, cmd, after=THINKS, **members):
+    def act(self, cmd, after=THINKS, **members):
         clock.later(after, "company.act", self.hero.id, {"cmd": cmd, **members})
 
     # In a fight everybody strikes when it is his turn.
@@ -78,7 +79,7 @@ class Juniper(Companion):
         """Answers who speaks to her alone."""
         sender = event.get("from")
         if event["channel"] == game.code("chatChannel", "user") and sender != self.hero.nick:
-            return {"cmd": "sendChatMessage", "msg": "Yes. Of course. When do we start?", "to": [sender], "channel": event["channel"],
+            return {"cmd": "sendChatMessage", "msg": say("Yes. Of course. When do we start?"), "to": [sender], "channel": event["channel"],
                     "lang": event["lang"]}
 
     def on_chatUsersDiff(self, event):
@@ -94,8 +95,8 @@ class Juniper(Companion):
         self.changed = False
         thing = self.to_offer()
         if thing:
-            self.say("tradeAddItem", id=thing, cnt=1)
-        return {"cmd": "tradeSetNote", "text": "One for you, if you bring <b>honey</b> next time.", "after": 2 * THINKS}
+            self.act("tradeAddItem", id=thing, cnt=1)
+        return {"cmd": "tradeSetNote", "text": say("One for you, if you bring <b>honey</b> next time."), "after": 2 * THINKS}
 
     def to_offer(self):
         """Something from the bag that she can spare."""
@@ -157,8 +158,9 @@ class Thistle(Companion):
     foe_nick = None
 
     def on_fightState(self, event):
-        if event["pvp"] and event["title"].endswith(self.hero.nick):
-            self.foe_nick = event["title"].partition(" and ")[0]
+        fighters = [fighter["nick"] for fighter in event["persList"].values()]
+        if event["pvp"] and fighters[1:] == [self.hero.nick]:
+            self.foe_nick = fighters[0]
         return super().on_fightState(event)
 
     def on_fightResults(self, event):

@@ -4,10 +4,11 @@ Each change is told with the whole place, as the game forgets what isn't in it.
 """
 from game import character, clans, clock, fight, fighter, game, items, keep, quests, travel
 from game.check import Refused
+from words import say
 
 WITHERS = 300  # seconds after it was ripe
 
-places = keep.table("places")  # farmPoint id -> what goes on there; see BLANK
+places = keep.table("places")  # farmPoint id -> what goes on there; see BLANK. "net" is an item of the owner's, in the place "net"
 BLANK = {"state": 0, "processTime": 0, "seedId": 0, "botTplId": 0, "seedCnt": 0, "watered": False, "wateringTime": 0, "improveId": 0,
          "improveTime": 0, "net": None, "products": {}, "owner": 0, "pretender": 0, "fightId": ""}
 
@@ -39,7 +40,7 @@ def war_farms():
 def shown(place):
     about = {key: value for key, value in place.items() if key != "net"}
     people = {who: game.heroes[str(place[who])].summary() if place[who] else {} for who in ("owner", "pretender")}
-    return {**about, **people, "netItemId": place["net"]["id"] if place["net"] else ""}
+    return {**about, **people, "netItemId": place["net"] or ""}
 
 
 def holders(key, owner):
@@ -213,7 +214,7 @@ def do_setNetOnFarmPoint(player, command):
         place, row, farm = own(player, key)
         if not place["net"] or place["state"]:
             raise Refused("There is no net that you could take")
-        items.add(player, place["net"])
+        items.move(player, player.items[place["net"]], 1, "net", "bag")
         place["net"] = None
         clear(key)
         return
@@ -226,8 +227,16 @@ def do_setNetOnFarmPoint(player, command):
             or place["net"] or place["state"] or place["owner"] not in (0, player.id):
         raise Refused("This net doesn't fit here")
     check_skill(player, farm, row, game.find("itemTpls", item["itemTplId"]).get("quality", 0)), check_free_place(player, farm)
-    place.update(net=items.take(player, item), owner=player.id)
+    items.move(player, item, 1, "bag", "net")
+    place.update(net=item["id"], owner=player.id)
     tell(key)
+
+
+def lose_net(place):
+    owner = game.heroes.get(str(place["owner"]))
+    if place["net"]:
+        items.take(owner, owner.items[place["net"]], 1, "net")
+        place["net"] = None
 
 
 def clear(key):
@@ -280,7 +289,7 @@ def fight_for(player, key, guard, then):
     place = places[key]
     owner = game.heroes.get(str(place["owner"]))
     fight.check_fit(player)
-    battle = fight.Fight("For a place to work", player.areaId, player.level, player.nick, side=2, pvp=bool(owner),
+    battle = fight.Fight(say("For a place to work"), player.areaId, player.level, player.nick, side=2, pvp=bool(owner),
                          then=lambda battle, winner: won(player, key, then, winner))
     battle.fighters[player.id] = fighter.hero(player, 1)
     if owner and owner.online and owner.areaId == player.areaId and not owner.fightId:
@@ -300,7 +309,7 @@ def won(player, key, then, winner):
     place = places[key]
     place.update(fightId="", pretender=0)
     if winner == 1:
-        place["net"] = None
+        lose_net(place)
         clear(key)
         then()
     else:
@@ -349,5 +358,6 @@ def raid(hero, key):
 
 def give_up(key):
     """The war is over: nobody has it any more."""
-    places[key].update(net=None, pretender=0, fightId="")
+    lose_net(places[key])
+    places[key].update(pretender=0, fightId="")
     clear(key)

@@ -7,6 +7,7 @@ import random
 
 from game import attacks, casts, chat, clock, fight_rules, fighter, game, groups, items, life, quests, spoils, trade, travel
 from game.check import Late, Refused
+from words import say
 
 fights = {}  # id -> Fight
 
@@ -104,7 +105,7 @@ def hunt(player, template, bot=None, link=0):
     """Against one beast: of the area, or one that only he sees."""
     check_fit(player)
     row = game.row("botTpls", template)
-    fight = Fight(f"{player.nick} and {row['title']}", player.areaId, row["level"], player.nick)
+    fight = Fight(say("{one} and {other}", one=player.nick, other=row["title"]), player.areaId, row["level"], player.nick)
     fight.fighters[player.id] = fighter.hero(player, 1)
     foe = fighter.beast(fight.next_number(), 2, template, bot["id"] if bot else 0)
     fight.fighters[foe.id] = foe
@@ -128,13 +129,13 @@ def do_attackUser(player, command):
 def check_foe(player, other):
     check_fit(player)
     if other.areaId != player.areaId or other.fightId:
-        raise Refused(f"{other.nick} can't be attacked now")
+        raise Refused("{nick} can't be attacked now", nick=other.nick)
     if other.level < game.world["settings"]["minAssaultLevel"]:
-        raise Refused(f"{other.nick} is too young for this")
+        raise Refused("{nick} is too young for this", nick=other.nick)
 
 
 def duel(player, other, **about):
-    fight = Fight(f"{player.nick} and {other.nick}", player.areaId, max(player.level, other.level), player.nick, pvp=True, **about)
+    fight = Fight(say("{one} and {other}", one=player.nick, other=other.nick), player.areaId, max(player.level, other.level), player.nick, pvp=True, **about)
     fight.fighters = {player.id: fighter.hero(player, 1), other.id: fighter.hero(other, 2)}
     begin(fight)
     return fight
@@ -168,7 +169,7 @@ def do_startTestFight(player, command):
     row = game.row("botTpls", command["botTplId"])
     if row.get("groupId") != game.world["settings"]["userVuroduGroupId"]:
         raise Refused("This is no dragon for you")
-    fight = Fight("A trial", player.areaId, row["level"], player.nick, closed=True, trial=True)
+    fight = Fight(say("A trial"), player.areaId, row["level"], player.nick, closed=True, trial=True)
     me = fight.fighters[player.id] = fighter.hero(player, 1)
     me.dragon, me.steers = fighter.beast(fight.next_number(), 1, command["botTplId"]), True
     vars(me.dragon).update(player=player, vurodu=1, ownerId=me.id, ready=False)
@@ -479,6 +480,7 @@ def finish(fight, winner):
     """Now things and experience change hands."""
     fight.over = True
     del fights[fight.id]
+    spoils.report(fight)
     spoils.share(fight, winner)
     fight.injured = attacks.wound(fight, winner)
     beasts = [one for one in fight.fighters.values() if one.areaBot]

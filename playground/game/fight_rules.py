@@ -25,9 +25,15 @@ def blow(chance, striker, target, stance):
 
 
 def spell(chance, power, caster, target):
-    """Now and then it comes back to the caster."""
+    """Now and then it comes back to the caster; the clever resist a part of it."""
     power += caster.skills.get("intellect", 0) / 2
-    return {"reflect": True, **hit(chance, power, caster)} if chance.random() < 0.05 else hit(chance, power, target)
+    if chance.random() < 0.05:
+        return {"reflect": True, **hit(chance, power, caster)}
+    result = hit(chance, power, target)
+    if chance.random() < min(0.3, target.skills.get("intellect", 0) / 40):
+        result["resist"] = -result["hp"] // 3
+        result["hp"] += result["resist"]
+    return result
 
 
 def hit(chance, power, target):

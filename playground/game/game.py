@@ -29,6 +29,7 @@ import traceback
 from game import check, clock, keep
 from game.check import Late, Refused
 from game.player import LIMIT, Player
+from words import say
 
 SUBJECTS = ["enter", "travel", "chat", "groups", "news", "items", "shops", "character", "quests", "clans", "trade", "auction", "farming",
             "crafts", "attacks", "queues", "fight", "casts", "spoils", "company"]
@@ -87,7 +88,7 @@ def answer(player, command):
         return {"status": False, "evt": name, "error": str(refused)}
     except Exception:
         traceback.print_exc()
-        return {"status": False, "evt": name, "error": "Something went wrong on the server"}
+        return {"status": False, "evt": name, "error": say("Something went wrong on the server")}
 
 
 def do_due(name, arguments):
@@ -159,7 +160,7 @@ def partner(player, nick):
     if other is player:
         raise Refused("That is you")
     if not other.online:
-        raise Refused(f"{nick} isn't in the game")
+        raise Refused("{nick} isn't in the game", nick=nick)
     return other
 
 

@@ -42,7 +42,7 @@ def after_fight(player, battle):
 def declined(player, nick, what, text):
     other = game.by_nick(nick)
     if other and answered(player, other, what):
-        chat.note(other, f"{player.nick} {text}", "online")
+        chat.note(other, text, "online", nick=player.nick)
 
 
 # Friends
@@ -58,7 +58,7 @@ def do_sendFriendRequest(player, command):
 
 def check_number(player):
     if len(player.friends) >= game.world["settings"]["friendListMaxSize"]:
-        raise Refused(f"{player.nick} has enough friends")
+        raise Refused("{nick} has enough friends", nick=player.nick)
 
 
 def do_acceptFriendRequest(player, command):
@@ -74,7 +74,7 @@ def do_acceptFriendRequest(player, command):
 
 
 def do_declineFriendRequest(player, command):
-    declined(player, command["nick"], "friend", "doesn't want to be your friend.")
+    declined(player, command["nick"], "friend", "{nick} doesn't want to be your friend.")
 
 
 def do_removeFriend(player, command):
@@ -164,19 +164,19 @@ def own(player, kind, leads=True):
     """His band; most that can be done with it is for its leader."""
     band = bands.get(getattr(player, f"{kind}Id"))
     if not band:
-        raise Refused(f"You have no {kind}")
+        raise Refused("You have no {band}", band=kind)
     if leads and band["leader"] != player.id:
-        raise Refused(f"Only the leader of the {kind} may do this")
+        raise Refused("Only the leader of the {band} may do this", band=kind)
     return band
 
 
 def check_may(player, kind):
     """Some are too young, or carry what keeps others away."""
     if getattr(player, f"{kind}Id"):
-        raise Refused(f"{player.nick} has a {kind} already")
+        raise Refused("{nick} has a {band} already", nick=player.nick, band=kind)
     cursed = any(game.find("itemTpls", buff["itemTplId"]).get("noParty") for buff in player.buffs.values())
     if cursed or player.level < game.world["partySettings"].get("minLevel", 0):
-        raise Refused(f"{player.nick} can't join a {kind} now")
+        raise Refused("{nick} can't join a {band} now", nick=player.nick, band=kind)
 
 
 def invite(player, kind, nick):
@@ -190,7 +190,7 @@ def invite(player, kind, nick):
     band = own(player, kind)
     check_room(band)
     if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
-        raise Refused(f"{nick} isn't of your level")
+        raise Refused("{nick} isn't of your level", nick=nick)
     ask(band["id"], other, kind)
     clock.later(ASKED, "groups.unanswered", band["id"])
     other.hear(f"{kind}Request", **{**about(band, other), "nick": player.nick, "expireTime": ASKED})
@@ -198,7 +198,7 @@ def invite(player, kind, nick):
 
 def check_room(band):
     if len(band["members"]) >= game.world["partySettings"]["maxUserCnt" if band["kind"] == "party" else "maxRaidUserCnt"]:
-        raise Refused(f"The {band['kind']} is full")
+        raise Refused("The {band} is full", band=band["kind"])
 
 
 def due_unanswered(key):
@@ -225,7 +225,7 @@ def found(player, kind, founder=0):
 def accept(player, kind, key):
     band = bands.get(key)
     if not band or band["kind"] != kind:
-        raise Refused(f"This {kind} is no more")
+        raise Refused("This {band} is no more", band=kind)
     check_may(player, kind), check_room(band)
     if not answered(player, key, kind):
         raise Refused("Nobody asked you")
@@ -239,7 +239,7 @@ def accept(player, kind, key):
 def decline(player, kind, key):
     band = bands.get(key)
     if band and answered(player, key, kind):
-        chat.note(game.heroes[str(band["leader"])], f"{player.nick} doesn't join your {kind}.", "online")
+        chat.note(game.heroes[str(band["leader"])], "{nick} doesn't join your {band}.", "online", nick=player.nick, band=kind)
         end_lonely(band)
 
 
@@ -247,7 +247,7 @@ def remove(player, kind, nick):
     """Everybody may go; the leader may send others away."""
     band, other = own(player, kind, leads=nick != player.nick), game.hero(nick)
     if other.id not in band["members"]:
-        raise Refused(f"{nick} isn't in your {kind}")
+        raise Refused("{nick} isn't in your {band}", nick=nick, band=kind)
     tell(band, "MemberRemoved", nick=nick)
     band["members"].remove(other.id)
     out(other, kind)
@@ -276,7 +276,7 @@ def end(band):
 def change_leader(player, kind, nick):
     band, other = own(player, kind), game.hero(nick)
     if other.id not in band["members"]:
-        raise Refused(f"{nick} isn't in your {kind}")
+        raise Refused("{nick} isn't in your {band}", nick=nick, band=kind)
     band["leader"] = other.id
     tell(band, "LeaderChanged", nick=nick)
 
@@ -399,6 +399,8 @@ def hand_out(band, key, hero, count=None):
     (mode, there), = item["place"].items()
     count = count or there
     items.give(hero, item["itemTplId"], count)
+    for member in members(band):
+        chat.note(member, "{nick} gets: {thing}.", "drop", nick=hero.nick, thing=items.title(item["itemTplId"]))
     if count == there:
         del band["items"][key]
         tell(band, "ItemDrop", id=key)

@@ -77,6 +77,10 @@ def due_expiry(number, key):
 
 # Looking
 
+def title(article):
+    return game.find("itemTpls", article).get("title", "?")
+
+
 def own(player, key):
     if key not in player.items:
         raise Refused("You don't have this")
@@ -103,7 +107,7 @@ def count_of(player, article, place="bag"):
 def need(player, article, count=1, place="bag"):
     """Checks that he has so many of a kind."""
     if count_of(player, article, place) < count:
-        raise Refused(f"You need {count} x {game.find('itemTpls', article).get('title', 'something unknown')}")
+        raise Refused("You need {count} x {thing}", count=count, thing=title(article))
 
 
 def spend(player, article, count=1, place="bag"):
@@ -153,7 +157,7 @@ def do_itemToBag(player, command):
     if command["houseId"] and house(player, command["houseId"]).get("clan"):
         return clans.take_out(player, command)
     item, place = own(player, command["id"]), command["place"]
-    if place == "bag" or place in ("trade", "collections") or place.startswith("chest") != bool(command["houseId"]):
+    if place == "bag" or place in ("trade", "collections", "net") or place.startswith("chest") != bool(command["houseId"]):
         raise Refused("This doesn't lie there")
     if command["houseId"] and place != rented(player, command["houseId"])["chest"]:
         raise Refused("This lies in another room")
@@ -328,7 +332,7 @@ def do_dropItem(player, command):
     row = game.find("itemTpls", item["itemTplId"])
     if row.get("denyDrop") if not command["destruct"] else not row.get("canDestruct"):
         raise Refused("You can't part with this")
-    if place in ("trade", "collections") or place.startswith("chest"):
+    if place in ("trade", "collections", "net") or place.startswith("chest"):
         raise Refused("This isn't at hand")
     count = count_in(item, place, command["cnt"])
     gain = {"1": 0 if command["destruct"] or not row.get("price") else max(1, int(sale_price(item) * count))}
@@ -461,6 +465,7 @@ def do_rentHouse(player, command):
         clock.later(row["rentPeriod"], "items.rent_end", player.id, command["id"])
     player.houses[str(command["id"])] = {"rent": 0, "bought": 0, "size": 0, **own}
     player.hear("userInfo", houses=player.houses)
+    quests.grow(player, "rent", True)
 
 
 def due_rent_end(number, key):

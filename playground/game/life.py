@@ -35,14 +35,17 @@ everything else may.
             items {itemTpl id: n}
 "blows": {"hero": {stance: itemTpl id}, "dragon": {its blow, 1 to 3: itemTpl id}, "beast": {stance: itemTpl id}}
                              the template that shows a blow; stances: 1 attack, 2 defence, 3 magic
-"beasts": {botTpl id: {"exp", "money", "drops": {itemTpl id: percent}, "skin": {itemTpl id: n}, "honor"}}
+"beasts": {botTpl id: {"exp", "money", "drops": {itemTpl id: percent}, "skin": {itemTpl id: n}, "honor", "award": text about who beat it}}
+"skinners": [itemTpl ids]    tools with which more is left of a beast
 "links": {areaLink id: {"gives": {itemTpl id: n}, "asks": true, "fight": botTpl id}}
                              what happens at a link without road and person (14 the cairn: gives ore and asks, who digs twice in
                              a minute; 15 the lame wolf: a fight)
 
 "goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key
     GOAL: {"beast": botTpl id} {"buy": itemTpl id} {"travel": area id} {"harvest": itemTpl id} {"craft": recipe id}
-          {"talk": npc id} {"use": itemTpl id} {"wear": itemTpl id} {"player": true: a player beaten} {"never": true}
+          {"talk": npc id} {"use": itemTpl id} {"wear": itemTpl id} {"player": true: a player beaten}
+          {"learn": true: a spell} {"collect": true: a collection} {"battle": true: fought to its end} {"rent": true: a room}
+          {"bank": true: bought or changed money} {"never": true}
 "talks": {task id: {"available": STEPS, "active": STEPS, "goalReached": STEPS}}
     STEPS: {"1": STEP, "2": STEP, ...}, beginning with "1". Without one the server makes it of description or finishText.
     STEP: {"says"!: text, "answers"!: {text: number of the next step, 0 ends the talk}, "does": "take" or "finish" (as soon as the
@@ -65,7 +68,7 @@ import base64
 import sys
 
 import amf3
-from game import accounts, character, clock, game, items, keep, quests, travel
+from game import accounts, character, clock, farming, game, items, keep, quests, travel
 from game.player import Player
 
 numbers = keep.table("numbers")  # the last one given, for each kind of thing
@@ -169,6 +172,11 @@ def put(hero, record):
 
 def mend():
     """A world that was kept may be older than the tables: what they lack is dropped. Nobody fights or trades any more."""
+    for place in farming.places.values():
+        place["fightId"], place["pretender"] = "", 0
+        if isinstance(place["net"], dict):  # it lay beside its owner's things
+            game.heroes[str(place["owner"])].items[place["net"]["id"]] = {**place["net"], "place": {"net": 1}}
+            place["net"] = place["net"]["id"]
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
         hero.friends = list(dict.fromkeys(hero.friends))

@@ -3,6 +3,7 @@
 Each thing that repeats plans itself anew, as long as the world is lively.
 """
 from game import chat, clock, clans, farming, fight, fighter, game, groups, items, keep, trade, travel
+from words import say
 
 EVENT = 180  # seconds that one lasts
 
@@ -41,8 +42,6 @@ def playing():
 # Events of the world
 
 def on_enter(player):
-    if not mood["event"]:
-        next_event()
     player.hear("eventsInfo", events={str(mood["event"]): event()})
     if mood["lively"] and player.id in game.sessions and player.id not in mood["asking"]:
         mood["asking"].append(player.id)
@@ -53,14 +52,26 @@ def event():
     return {"id": mood["event"], "active": True, "finishTime": mood["ends"], "attrs": mood["values"]}
 
 
+def limits(event):
+    """What counts in it -> where that ends."""
+    found = {}
+    for row in game.rows("eventCounters", eventId=event).values():
+        for name in filter(None, (row.get("attr"), row.get("attr2"))):
+            found[name] = min(found.get(name, game.LIMIT), int(row.get("maxValue", 100)))
+    return dict(sorted(found.items()))
+
+
+def rotation():
+    return [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
+
+
 def next_event():
     """One after the other, the last of them only once. Its counters begin anew."""
-    order = [key for key in plan().get("events") or map(int, game.world["events"]) if key != mood["past"]]
+    order = rotation()
     following = order[(order.index(mood["event"]) + 1) % len(order)] if mood["event"] in order else order[0]
     if mood["event"] == order[-1] and not mood["past"]:
         mood["past"] = mood["event"]
-    names = {row.get(name) for row in game.rows("eventCounters", eventId=following).values() for name in ("attr", "attr2")} - {None, ""}
-    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(sorted(names), 0))
+    mood.update(event=following, ends=clock.now() + EVENT, values=dict.fromkeys(limits(following), 0))
 
 
 def due_event(since):
@@ -74,22 +85,35 @@ def due_event(since):
             player.hear("eventUpdated", id=mood["event"], active=False)
         next_event()
         for player in playing():
-            player.hear("calendarDiff", calendarIn=calendar(), calendarOut={str(mood["past"]): 1} if mood["past"] else {})
-    most = max((int(row.get("maxValue", 0)) for row in game.rows("eventCounters", eventId=mood["event"]).values()), default=100)
-    mood["values"] = {name: min(game.LIMIT, value + max(1, most // 20)) for name, value in mood["values"].items()}
+            player.hear("calendarDiff", calendarIn=calendar(), calendarOut=dict.fromkeys(past_groups(), 1))
+    mood["values"] = {name: min(most, mood["values"][name] + max(1, most // 20)) for name, most in limits(mood["event"]).items()}
     for player in playing():
         player.hear("eventUpdated", **event())
     again(since, 10, "event")
 
 
+def group_of(event):
+    return game.find("events", event).get("eventGroupId", 0)
+
+
 def calendar():
-    """The next times at which something happens, and where."""
-    areas = [int(key) for key in game.world["areas"]][:2]
-    return {key: {"id": int(key), "next": int(clock.now() + 3600 * number), "inProgress": int(key) == mood["event"], "areas": areas}
-            for number, key in enumerate(game.world["events"], 1) if int(key) != mood["past"]}
+    """Of each kind of event, when the next one begins, and where."""
+    areas, order, entries = [int(key) for key in game.world["areas"]][:2], rotation(), {}
+    now = order.index(mood["event"]) if mood["event"] in order else 0
+    for number, event in enumerate(order[now:] + order[:now]):
+        entries.setdefault(str(group_of(event)), {"id": group_of(event), "next": int(mood["ends"] + EVENT * (number - 1)),
+                                                  "inProgress": event == mood["event"], "areas": areas})
+    return entries
+
+
+def past_groups():
+    """Those that don't happen any more."""
+    return {str(group_of(mood["past"]))} - calendar().keys() if mood["past"] else ()
 
 
 def state(player):
+    if not mood["event"]:
+        next_event()
     return {"calendar": calendar()}
 
 
@@ -141,8 +165,8 @@ KINDS = {
     "heal": lambda player: any(buff.get("injuryId") for buff in player.buffs.values())
     and asks("Juniper", "healRequest", nick=player.nick, injuries=[buff["id"] for buff in player.buffs.values() if buff.get("injuryId")], cost=0),
     "trade": lambda player: player.id not in trade.trades and asks("Pebble", "tradeStart", nick=player.nick),
-    "quest": lambda player: tell_news(player, "quest", "{QUESTITEM 203, 2}Thank you."),
-    "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or ["The ferry is late again."])),
+    "quest": lambda player: tell_news(player, "quest", "{QUESTITEM 203, 2}" + say("Thank you.")),
+    "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or [say("The ferry is late again.")])),
     "farm": attack_place,
 }
 
@@ -161,7 +185,7 @@ def due_find(since):
         else:
             article = int(chance.choices(list(finds), list(finds.values()))[0])
             items.give(player, article)
-            chat.note(player, f"You find {game.find('itemTpls', article).get('title')}.", "drop")
+            chat.note(player, "You find: {thing}.", "drop", thing=items.title(article))
     again(since, 120, "find")
 
 
@@ -206,10 +230,10 @@ def due_arena(since):
     people = plan().get("arena", {})
     sides = [[hero for hero in map(game.by_nick, people.get(team, [])) if hero and not hero.fightId] for team in ("1", "2")]
     if all(sides):
-        melee(sides, "Six against six")
+        melee(sides, say("Six against six"))
     pair = [hero for hero in map(game.by_nick, plan().get("duel", [])) if hero and not hero.fightId]
     if len(pair) == 2:
-        melee([pair[:1], pair[1:]], " and ".join(hero.nick for hero in pair), closed=True)
+        melee([pair[:1], pair[1:]], say("{one} and {other}", one=pair[0].nick, other=pair[1].nick), closed=True)
     again(since, 600, "arena")
 
 

@@ -6,6 +6,7 @@ import re
 
 from game import character, chat, clock, game, items, travel
 from game.check import Refused
+from words import say
 
 talks = {}  # hero id -> (npc, quest, step) of the talk that he is in
 
@@ -43,10 +44,13 @@ def status(key, state):
 
 
 def status_at(player, key, link):
-    """What the map shows at somebody's head."""
+    """What the map shows at somebody's head. Who would send him on an errand calls him."""
     if player.fightId and player.fightLink == key:
         return game.code("questStatus", "inFight")
-    return max((status(key, state) for key, state in quests_of(player, link["npcId"]).items()), default=0) if link.get("npcId") else 0
+    quests = quests_of(player, link["npcId"]) if link.get("npcId") else {}
+    if any(state == "available" and key in game.world["life"]["errands"] for key, state in quests.items()):
+        return game.code("questStatus", "availableTalk")
+    return max((status(key, state) for key, state in quests.items()), default=0)
 
 
 def offers(player, npc):
@@ -72,11 +76,11 @@ def steps(player, key, state):
     if talk:
         return talk
     if state == "available":
-        return {"1": {"says": row["description"], "answers": {"I'll do it.": 2, "Not today.": 0}},
-                "2": {"says": "Come back when it is done.", "does": "take", "answers": {"I am on my way.": 0}}}
+        return {"1": {"says": row["description"], "answers": {say("I'll do it."): 2, say("Not today."): 0}},
+                "2": {"says": say("Come back when it is done."), "does": "take", "answers": {say("I am on my way."): 0}}}
     if state == "active":
-        return {"1": {"says": row["description"], "answers": {"I am on my way.": 0}}}
-    return {"1": {"says": row["finishText"], "does": "finish", "answers": {"Good-bye.": 0}}}
+        return {"1": {"says": row["description"], "answers": {say("I am on my way."): 0}}}
+    return {"1": {"says": row["finishText"], "does": "finish", "answers": {say("Good-bye."): 0}}}
 
 
 def do_processQuest(player, command):
@@ -88,7 +92,7 @@ def do_processQuest(player, command):
     if not command["subpointId"]:
         if not state or command["key"] not in ("", f"q{key}"):
             raise Refused("Nobody here knows of this quest")
-        return {**say(player, npc, key, state, "1"), "history": history(player, npc, key)}
+        return {**talk_on(player, npc, key, state, "1"), "history": history(player, npc, key)}
     talk = talks.get(player.id)
     answers = talk and list(talk[3][talk[2]]["answers"].items())
     number = command["subpointId"]
@@ -97,12 +101,12 @@ def do_processQuest(player, command):
         raise Refused("The talk has gone on since")
     following = answers[number - 1][1]
     if following:
-        return say(player, npc, key, state, str(following), talk[3])
+        return talk_on(player, npc, key, state, str(following), talk[3])
     del talks[player.id]
     return {"pointId": 0, "quests": offers(player, npc)}
 
 
-def say(player, npc, key, state, step, talk=None):
+def talk_on(player, npc, key, state, step, talk=None):
     """Somebody says something; with some steps he gives or takes."""
     talk = talk or steps(player, key, state)
     point = talk[step]
@@ -125,7 +129,7 @@ def history(player, npc, key):
     """What was said when he took it."""
     if key not in player.tasks:
         return {}
-    return {"1": {"npcId": npc, "text": game.row("tasks", key)["description"]}, "2": {"npcId": 0, "text": "I'll do it."}}
+    return {"1": {"npcId": npc, "text": game.row("tasks", key)["description"]}, "2": {"npcId": 0, "text": say("I'll do it.")}}
 
 
 # Goals
@@ -150,7 +154,7 @@ def tell_links(player):
 
 
 def grow(player, deed, what, count=1):
-    """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear" or "player"."""
+    """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player"; see life.py."""
     for task in player.tasks.values():
         if task["finished"] or task["finish"]:
             continue
@@ -214,7 +218,7 @@ def due_expiry(number, key, taken):
     task = player.tasks.get(key)
     if task and not task["finished"] and task["assignTime"] == taken:
         drop(player, key)
-        chat.note(player, f"You are too late for the quest {game.find('tasks', key).get('title')}.", "task")
+        chat.note(player, "You are too late for the quest \"{quest}\".", "task", quest=game.find("tasks", key).get("title"))
 
 
 # Rewards: "exp=100\nmoney=250\nobligatedItems=501:2,502\nselectableItems=601,602"

@@ -1,5 +1,5 @@
 """Waiting for arenas and battles, which begin together every few minutes, and for instances, which open for one."""
-from game import character, clock, fight, fighter, game, keep, travel
+from game import character, clock, fight, fighter, game, keep, quests, travel
 from game.check import Refused
 
 EVERY = 180  # seconds between two beginnings
@@ -169,6 +169,7 @@ def reward(fought, row, winner):
             gain = {"exp": 20 if won else 5, "honor": 10 if won else 2}
             one.player.hear("processResults", type="bg", id=fought.id, bgTplId=row["bgTplId"], winner=won, **gain)
             character.gain(one.player, **gain)
+            quests.grow(one.player, "battle", True)
 
 
 # Instances

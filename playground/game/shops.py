@@ -3,6 +3,7 @@ import json
 
 from game import clock, conditions, game, items, keep, quests
 from game.check import Refused
+from words import say
 
 
 def do_processStore(player, command):
@@ -49,8 +50,9 @@ def do_processStore(player, command):
 def restricted(player, offer):
     """Why he can't buy this, or nothing."""
     if offer.get("restricted") or offer.get("hidden"):
-        return offer.get("restricted") or "This isn't for sale"
-    return "" if conditions.holds(offer.get("condVisible"), player) and conditions.holds(offer.get("condBuy"), player) else "This isn't sold to you"
+        return offer.get("restricted") or say("This isn't for sale")
+    allowed = all(conditions.holds(offer.get(name), player) for name in ("condVisible", "condBuy"))
+    return "" if allowed else say("This isn't sold to you")
 
 
 def key_of(player, key, offer):
@@ -79,6 +81,7 @@ def credit(number, receipt, signature):
         player.earn({str(product["moneyType"]): product["amount"] * (100 + bonus) // 100})
         if product.get("chestTplId"):
             items.give(player, product["chestTplId"])
+        quests.grow(player, "bank", True)
     return orders[order] == player.id
 
 
@@ -89,6 +92,7 @@ def do_exchange(player, command):
     gain = {"1": command["amount"] * 100}
     player.can_pay({"2": command["amount"]}), player.can_hold(gain)
     player.earn({"2": -command["amount"], **gain})
+    quests.grow(player, "bank", True)
 
 
 # Gifts

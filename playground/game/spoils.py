@@ -2,7 +2,15 @@
 from game import character, clock, fight_rules, fighter, game, groups, items, quests
 from game.check import Refused
 
-skins = {}  # hero id -> what he may still skin: {n: beast}
+reports = {}  # fight id -> what its page tells: {title, fighters: [(who, what he did)]}; of the last hundred fights
+skins = {}  # hero id -> what he may still skin: {n: beast}, and "tool": the id of the one that he had in the fight
+
+
+def report(battle):
+    reports[battle.id] = {"title": battle.title, "fighters": [(one.nick, {"damage": one.dmg, "killed": len(one.killed)})
+                                                              for one in battle.fighters.values()]}
+    if len(reports) > 100:
+        del reports[next(iter(reports))]
 
 
 def share(battle, winner):
@@ -39,8 +47,10 @@ def results(battle, one, winner, finish):
         found.update(dropItems=loot(battle, player, life_rows), partyItems=battle.shared.get(player.partyId, {}))
         skinned = [foe.botTplId for foe, row in zip(foes, life_rows) if row.get("skin")]
         if skinned:
-            skins[player.id] = {str(n): bot for n, bot in enumerate(skinned, 1)}
-            found.update(skinnerProducts=skins[player.id], skinnerProductsTime=clock.now() + 60)
+            found.update(skinnerProducts={str(n): bot for n, bot in enumerate(skinned, 1)}, skinnerProductsTime=clock.now() + 60,
+                         toolItemId=skinner(player))
+            skins[player.id] = {**found["skinnerProducts"], "tool": found["toolItemId"]}
+        found["awards"] = {str(foe.botTplId): row["award"] for foe, row in zip(foes, life_rows) if "award" in row}
         character.gain(player, **gain)
         for foe in foes:
             quests.grow(player, "beast", foe.botTplId)
@@ -50,6 +60,12 @@ def results(battle, one, winner, finish):
     found["attrs"] = {**one.learned, **(one.dragon.learned if one.dragon else {})}
     character.add_attrs(player, found["attrs"])
     return found
+
+
+def skinner(player):
+    """The blade in his belt that is good for skinning, or nothing: then his hands will do."""
+    return next((key for key, item in player.items.items()
+                 if item["place"] == "slots" and item["itemTplId"] in game.world["life"]["skinners"]), "")
 
 
 def loot(battle, player, beasts):
@@ -79,12 +95,14 @@ def wear_out(battle, player):
 
 
 def do_skin(player, command):
-    """What is left of a beast."""
-    beast = skins.get(player.id, {}).pop(str(command["id"]), None)
-    if not beast:
+    """What is left of a beast. The tool of the fight brings a piece more of each kind, and has to be there."""
+    left, key = skins.get(player.id, {}), str(command["id"])
+    if key not in left:
         raise Refused("There is nothing left to skin")
-    found = {}
-    for article, count in game.world["life"]["beasts"][str(beast)]["skin"].items():
-        for item in items.give(player, int(article), count):
-            found[item["id"]] = found.get(item["id"], 0) + count
+    if left["tool"] != "" and left["tool"] != skinner(player):
+        raise Refused("Take the tool in hand that you had in the fight")
+    found, more = {}, int(left["tool"] != "")
+    for article, count in game.world["life"]["beasts"][str(left.pop(key))]["skin"].items():
+        for item in items.give(player, int(article), count + more):
+            found[item["id"]] = found.get(item["id"], 0) + count + more
     return {"items": found}

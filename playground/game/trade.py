@@ -1,5 +1,5 @@
 """Trades between two players. What somebody offers stays his own until both have agreed: it only lies in the place "trade"."""
-from game import clock, game, items
+from game import chat, clock, game, items
 from game.check import Refused
 
 trades = {}  # hero id -> his Offer
@@ -35,9 +35,9 @@ def own(player):
 
 def check_free(player):
     if player.id in trades or player.fightId:
-        raise Refused(f"{player.nick} has no time to trade")
+        raise Refused("{nick} has no time to trade", nick=player.nick)
     if player.level < game.world["settings"]["tradeMinLevel"]:
-        raise Refused(f"{player.nick} is too young to trade")
+        raise Refused("{nick} is too young to trade", nick=player.nick)
 
 
 def do_tradeStart(player, command):
@@ -133,7 +133,7 @@ def do_tradeCancel(player, command):
         offer.confirm = False
         offer.other.player.hear("tradeOppCancel")
     elif offer:
-        end(offer)
+        stop(player)
 
 
 def end(offer):
@@ -145,8 +145,9 @@ def end(offer):
 
 
 def stop(player):
-    """He has something else to do."""
+    """He has something else to do, or has thought better of it."""
     if player.id in trades:
+        chat.note(trades[player.id].other.player, "{nick} has broken off the trade.", "money", nick=player.nick)
         end(trades[player.id])
 
 

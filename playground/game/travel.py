@@ -1,6 +1,7 @@
 """Going from area to area, what stands there, and the beasts that walk about."""
 from game import chat, clock, fight, game, items, life, quests
 from game.check import Refused
+from words import say
 
 bots = {}  # area id -> {bot id: {id, areaBotId, fightId}}, the living ones
 digs = {}  # hero id -> when he has dug last, and how often he was asked
@@ -138,7 +139,7 @@ def do_there(player, key):
         token = str(life.number("question"))
         questions[token] = player.id, key
         digs[player.id] = last, asked + 1
-        player.hear("actionDialog", title="You have dug here a moment ago. Dig again?", token=token, **({"confirmationId": 1} if asked % 2 else {}))
+        player.hear("actionDialog", title=say("You have searched here a moment ago. Once more?"), token=token, **({"confirmationId": 1} if asked % 2 else {}))
     else:
         find(player, key)
 
@@ -147,7 +148,7 @@ def find(player, key):
     digs[player.id] = clock.now(), digs.get(player.id, (0, 0))[1]
     for article, count in game.world["life"]["links"][key]["gives"].items():
         items.give(player, int(article), count)
-        chat.note(player, f"You find {count} x {game.find('itemTpls', article).get('title')}.", "drop")
+        chat.note(player, "You find: {thing}.", "drop", thing=items.title(article))
 
 
 def do_processAction(player, command):
@@ -157,7 +158,7 @@ def do_processAction(player, command):
         return
     check_free(player)
     del questions[command["token"]]
-    player.hear("userAction", action={"title": "Digging", "finishTime": clock.now() + 3})
+    player.hear("userAction", action={"title": say("You search"), "finishTime": clock.now() + 3})
     clock.later(3, "travel.dug", player.id, key)
 
 

@@ -2,7 +2,7 @@
 import pathlib
 
 import texts
-from packs import arenas, figures, movies, pages, sounds, videos, world
+from packs import arenas, figures, movies, sounds, videos, world
 from steps import step
 
 HERE = pathlib.Path(__file__).parent
@@ -19,7 +19,6 @@ def build(out):
     creatures = code("figures", "wardrobe", "people", "beasts", "rigs", "baf", "bundles") + drawing()
     step(out, "figures", creatures, lambda: figures.build(out))
     step(out, "movies", creatures + code("movies", "grounds", "scenery") + [PLAYGROUND / "swf.py"], lambda: movies.build(out))
-    step(out, "pages", code("pages") + TABLES, lambda: pages.build(out))
     step(out, "zones", code("world") + TABLES, lambda: world.write_zones(out))
     downloads = [path for path in (out / "downloads").rglob("*") if path.is_file()]
     step(out, "tables", code("world") + TABLES + downloads, lambda: world.write_tables(out))

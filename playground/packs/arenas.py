@@ -7,21 +7,26 @@ from art.draw import Canvas
 from packs import grounds, scenery
 from packs.bundles import sheet, texture, write_bundle
 
-WIDTH, HEIGHT = 1060, 374
+LIFT = 70  # how high the near pair stands above the lower edge, which the fight's buttons cover
+WIDTH, HEIGHT = 1060, 374 + LIFT
 MARGIN = 40  # the planes slide when the view moves
-FLOOR = 200
+FLOOR, FLOOR_MARGIN = 200 + LIFT, 290  # it leans, too, when the view turns to the other duel
 
 
-def plane(height, paint):
-    canvas = Canvas(WIDTH + 2 * MARGIN, height)
+def plane(height, paint, margin=MARGIN):
+    canvas = Canvas(WIDTH + 2 * margin, height)
     paint(canvas)
     return canvas
+
+
+def floor(colour, spots, seed):
+    return plane(FLOOR, ground(colour, spots, seed), FLOOR_MARGIN)
 
 
 def ground(colour, spots, seed):
     def paint(c):
         c.rect(0, 0, c.width, c.height, (p.darker(colour, 0.12), p.lighter(colour, 0.08)))
-        scenery.patches(c, spots, 70, 90, seed, strength=50)
+        scenery.patches(c, spots, c.width // 16, 90, seed, strength=50)
         c.ellipse(c.width / 2, c.height * 0.62, 430, (*scenery.SOIL, 130), 62)
     return paint
 
@@ -36,9 +41,9 @@ def town():
         ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT)), 0),
         ("bg2", plane(120, lambda c: scenery.hills(c, 110, 80, (120, 150, 110), 3)), 90),
         ("bg1", plane(140, houses), 54),
-        ("floor", plane(FLOOR, ground(scenery.GRASS, (90, 126, 60), 5)), None),
+        ("floor", floor(scenery.GRASS, (90, 126, 60), 5), None),
         ("objects", scenery.tree(120, berries=p.RED), (90, 286)), ("objects", scenery.tree(130, berries=p.RED, seed=2), (970, 284)),
-        ("objects", scenery.fence(180), (520, 280)), ("objects", scenery.rock(70, 3), (60, 392)),
+        ("objects", scenery.fence(180), (520, 280)), ("objects", scenery.rock(70, 3), (60, 392 + LIFT)),
     ]
 
 
@@ -47,9 +52,9 @@ def moor():
         ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT, 9, 5)), 0),
         ("bg2", plane(150, lambda c: scenery.hills(c, 130, 110, (138, 140, 158), 6)), 60),
         ("bg1", plane(100, lambda c: scenery.hills(c, 84, 60, scenery.HEATHER, 8)), 96),
-        ("floor", plane(FLOOR, ground((136, 140, 90), scenery.HEATHER, 9)), None),
+        ("floor", floor((136, 140, 90), scenery.HEATHER, 9), None),
         ("objects", scenery.rock(90, 4), (150, 284)), ("objects", scenery.tree(100, (120, 124, 70), seed=5), (900, 286)),
-        ("objects", scenery.rock(60, 6), (700, 282)), ("objects", scenery.rock(80, 7), (1000, 394)),
+        ("objects", scenery.rock(60, 6), (700, 282)), ("objects", scenery.rock(80, 7), (1000, 394 + LIFT)),
     ]
 
 
@@ -63,9 +68,9 @@ def cave():
     return [
         ("sky", plane(HEIGHT, wall), 0),
         ("bg2", plane(130, lambda c: scenery.hills(c, 110, 90, (58, 54, 70), 23)), 80),
-        ("floor", plane(FLOOR, ground((104, 98, 108), (70, 66, 80), 21)), None),
+        ("floor", floor((104, 98, 108), (70, 66, 80), 21), None),
         ("objects", grounds.crystal(90, p.CYAN), (120, 286)), ("objects", grounds.crystal(70, p.VIOLET), (930, 284)),
-        ("objects", scenery.rock(90, 24), (560, 280)), ("objects", scenery.rock(70, 25), (1000, 392)),
+        ("objects", scenery.rock(90, 24), (560, 280)), ("objects", scenery.rock(70, 25), (1000, 392 + LIFT)),
     ]
 
 
@@ -73,9 +78,9 @@ def shore():
     return [
         ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT, 8, 26)), 0),
         ("bg2", plane(120, lambda c: grounds.sea(c, 0, 120)), 110),
-        ("floor", plane(FLOOR, ground(scenery.SAND, (190, 166, 116), 27)), None),
+        ("floor", floor(scenery.SAND, (190, 166, 116), 27), None),
         ("objects", grounds.lighthouse(190), (930, 290)), ("objects", scenery.boat(120), (140, 284)),
-        ("objects", scenery.rock(70, 28), (420, 280)), ("objects", scenery.rock(90, 29), (60, 394)),
+        ("objects", scenery.rock(70, 28), (420, 280)), ("objects", scenery.rock(90, 29), (60, 394 + LIFT)),
     ]
 
 

@@ -34,6 +34,7 @@ class CheckWorldTest(unittest.TestCase):
             "cond.never is no condition": lambda w: w["itemTpls"]["201"].update(spellRestrict={"func": "cond.never"}),
             "gold=3 is no reward": lambda w: w["tasks"]["1"].update(impactDescription="gold=3"),
             "no page /pages/nowhere": lambda w: w["profs"]["1"].update(link="/pages/nowhere"),
+            "nothing for 'Atlantis'": lambda w: w["areas"]["1"].update(title="Atlantis"),
             # What only the server knows
             "no 999 in itemTpls": lambda w: w["life"]["heroes"]["Rowan"]["items"].append({"itemTplId": 999}),
             "no 998 in itemTpls": lambda w: w["life"]["beasts"]["1"]["drops"].update({"998": 5}),

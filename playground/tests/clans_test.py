@@ -66,6 +66,7 @@ class ClansTest(ServerCase):
     def test_a_war(self):
         self.rowan.control("lively?on=1")
         self.rowan.forward(601)
+        self.assertIn("Thistledowns", self.rowan.hear("chatMessage", system="clan")["msg"])
         self.rowan.hear("clanWarDeclared")
         self.assertIn("declaredWar", events(self.rowan.send("enter"), "userInfo")[0]["clan"])
         self.rowan.forward(301)

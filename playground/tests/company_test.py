@@ -24,6 +24,7 @@ class CompanyTest(ServerCase):
         rowan.hear("tradeClose")
         rowan.send("tradeStart", nick="Bramble")
         rowan.forward(3)
+        self.assertIn("Bramble", rowan.hear("chatMessage", system="money")["msg"])
         rowan.hear("tradeClose")
 
     def test_talk_and_attacks(self):
@@ -49,12 +50,16 @@ class CompanyTest(ServerCase):
         asked = {"partyRequest", "raidRequest", "friendRequest", "clanRequest", "tradeInfo", "notification"}
         self.assertFalse(asked & {event["evt"] for event in guest.heard})  # level 1 is left in peace
         guest.hear("eventUpdated", active=False)
-        self.assertEqual(sum(entry["inProgress"] for entry in guest.hear("calendarDiff")["calendarIn"].values()), 1)
+        calendar = guest.hear("calendarDiff")["calendarIn"]
+        self.assertEqual([(key, entry["inProgress"]) for key, entry in calendar.items()], [("2", True), ("1", False), ("5", False)])
+        self.assertEqual(calendar["1"]["next"] - calendar["2"]["next"], 180)
         guest.change(nick, level=5)
         guest.heard.clear()
         guest.forward(900)
         guest.poll()
         self.assertEqual(asked - {event["evt"] for event in guest.heard}, set())
+        thrown = [event["attrs"]["marbles"] for event in guest.heard if event["evt"] == "eventUpdated" and "marbles" in event.get("attrs", ())]
+        self.assertTrue(0 < max(thrown) <= 100)
         self.assertTrue([event for event in guest.heard if event["evt"] == "itemInfo"])
         guest.control("lively?on=0")
         guest.forward(3600)

@@ -59,6 +59,22 @@ class FightTest(FightCase):
         self.assertRefused(hero.send("skin", id=7))
         self.assertTrue(hero.send("skin", id=1)["items"])
 
+    def test_a_sickle_skins_what_it_has_beaten(self):
+        hero = self.client()
+        things = {item["itemTplId"]: item["id"] for item in hero.rowan()["items"].values()}
+        sickle = things[145]
+        self.assertTrue(hero.send("itemToSlots", id=sickle)["status"])
+        hero.change("Rowan", areaId=2)
+        hero.change("Rowan", hp=1000)
+        self.hunt(hero, 201)
+        hero.control("fighter?id=-1", {"hp": 1})
+        _, result = blows(hero, -1)
+        self.assertEqual((result["toolItemId"], list(result["awards"])), (sickle, ["2"]))
+        hero.send("itemToBag", id=sickle, place="slots", cnt=1)
+        self.assertRefused(hero.send("skin", id=1))
+        hero.send("itemToSlots", id=sickle)
+        self.assertEqual(sorted(hero.send("skin", id=1)["items"].values()), [3, 3])
+
     def test_chance_can_be_had_again(self):
         hero, fights = self.client(), []
         hero.rowan()

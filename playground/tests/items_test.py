@@ -59,6 +59,20 @@ class ItemsTest(ServerCase):
         self.assertRefused(self.rowan.send("dropBuff", id=buff["id"]))
         self.assertTrue(events(self.rowan.send("useItem", id=self.item(258)["id"], place="bag"), "userInfo")[0]["recipes"]["2"])
 
+    def test_a_draught_makes_him_a_wolf_for_a_minute(self):
+        self.change(items={"210": 1})
+        self.assertEqual(events(self.rowan.send("useItem", id=self.item(210)["id"], place="bag"), "userInfo")[0]["botTplId"], 1)
+        self.rowan.heard.clear()
+        self.rowan.forward(61)
+        self.assertEqual(self.rowan.hear("userInfo", botTplId=0)["gender"], 1)
+
+    def test_a_broken_thing_is_worth_less(self):
+        cap = self.item(111)
+        self.assertEqual(events(self.rowan.send("repairItem", id=cap["id"]), "itemInfo")[0]["durability"], 20)
+        money = self.money()["1"]
+        self.rowan.send("dropItem", id=cap["id"], place="bag", cnt=1)
+        self.assertEqual(self.money()["1"], money + 1)
+
     def test_selling(self):
         before = self.money()["1"]
         ore = self.item(254)

@@ -70,7 +70,7 @@ class NewcomerTest(ServerCase):
                 hero = self.client()
                 hero.act("createGuest", kind=kind, gender=1)
                 marks = events(hero.send("enter"), "userInfo")[0]["areaLinks"]
-                self.assertTrue(marks[str(guide)])
+                self.assertEqual(marks[str(guide)], 3)  # he is called
                 talk(hero, guide, 13)
                 hero.send("processLink", id=road)
                 talk(hero, 13, 13)

@@ -58,7 +58,7 @@ class FarmingTest(ServerCase):
         self.assertRefused(rowan.send("startFarming", **bait))  # without a net
         self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[443]))
         laid = rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[441])
-        self.assertEqual((events(laid, "itemDrop")[0]["id"], events(laid, "farmPointUpdated")[0]["netItemId"]), (things[441], things[441]))
+        self.assertEqual((events(laid, "itemInfo")[0]["place"], events(laid, "farmPointUpdated")[0]["netItemId"]), ({"net": 1}, things[441]))
         self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21, itemId=things[441]))
         self.assertTrue(rowan.send("startFarming", **bait)["status"])
         self.assertRefused(rowan.send("setNetOnFarmPoint", farmPointId=21))  # while something is in it

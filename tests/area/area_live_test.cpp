@@ -156,7 +156,7 @@ protected:
 TEST_F(WaysInRussian, LeadOnFromTheListSignpostsAndButtons) {
     begin(600);
     goTo(Town);
-    takeFromList("Переходы", "Heather Moor");
+    takeFromList("Переходы", world().areas.get(Moor)->title);
     arriveAt(Moor);
     for (const auto& [link, area] : std::vector<std::pair<long, long>>{
              {26, Cave}, {27, Moor}, {20, HighFell}, {22, LowFell}, {24, Harbour}}) {
@@ -353,7 +353,7 @@ TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
     until([this] { return !sees("Клановые войны"); });
     picture("map_peace");
     EXPECT_TRUE(map.getIsOpen());
-    tap("Heather Moor");
+    tap(world().areas.get(Moor)->title);
     until([] { return gui().window(MainGUI::Window::Popup)->getIsOpen(); });
     picture("map_offer");
 }

@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
+#include "engine/data.h"
+#include "engine/sound.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/events.h"
@@ -88,12 +93,14 @@ TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
     BotObject2* const wolf = map().getBot(7, AreaStage::Moor);
     ASSERT_TRUE(wolf);
     stage.tap("Переходы");
+    GameStage::Row marks;
+    for (const auto& [id, status] : stage.user().areaLinks) marks[std::to_string(id)] = 1L;
     for (const GameStage::Row& news : std::vector<GameStage::Row>{
-             {{"money", rows({{"1", 7}})}}, {{"exp", 9L}, {"hpT0", 1.5}}, {{"buffs", rows({})}}}) {
+             {{"money", rows({{"1", 7}})}}, {{"exp", 9L}, {"hpT0", 1.5}}, {{"areaLinks", rows(marks)}}}) {
         stage.hear("userInfo", news);
         stage.frame();
         EXPECT_EQ(map().selectObjectLocalSpace(wolf->getPosition() + engine::Point{0, 20}, 0), wolf);
-        EXPECT_THAT(stage.texts(), Contains("Rowanford"));
+        EXPECT_THAT(stage.texts(), Contains("Запас бодрости:")) << "the list of ways";
     }
 }
 
@@ -125,4 +132,39 @@ TEST(AreaMap, AnUnknownAreaHasBareGroundAndTheWayBack) {
     EXPECT_EQ(getMainArea()->getAreaId(), AreaStage::Town);
     stage.tap("Персонажи");
     EXPECT_THAT(stage.texts(), Contains("Old Tomas"));
+}
+
+TEST(MainArea, APartOfASharedPictureIsShownWhereverThePlayerComesFrom) {
+    AreaStage stage;
+    Area& harbour = stage.world.areas[AreaStage::Harbour];
+    const Area& town = stage.world.areas[AreaStage::Town];
+    harbour.areaFrontSwf = town.areaFrontSwf;
+    harbour.subAreaId = town.subAreaId;
+    std::vector<engine::Point> targets;
+    for (const long from : {AreaStage::Moor, AreaStage::Town}) {
+        for (const long area : {from, long(AreaStage::Harbour)}) {
+            stage.arrive(area);
+            stage.settleDown();
+        }
+        targets.push_back(getMainArea()->getCameraTarget());
+    }
+    EXPECT_EQ(targets[0], targets[1]);
+}
+
+TEST(MainArea, ATuneThatComesLateSilencesNothing) {
+    AreaStage stage;
+    stage.user().globalSettings["soundEnabled"] = true;
+    stage.world.areas[AreaStage::Harbour].soundIntro = "sounds/late.mp3";
+    stage.arrive(AreaStage::Harbour);
+    stage.settleDown();
+    ASSERT_TRUE(engine::Sound::shared().isMusicPlaying());
+    const auto silence = engine::adopt(new engine::Data("", 0));
+    Model::sharedInstance()->dispatchEvent(
+        EvtResourceLoaded,
+        {{"url", std::string("sounds/late.mp3")}, {"success", true}, {"retina", false}, {"data", silence}});
+    for (int i = 0; i < 20; ++i) {
+        stage.frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // sounds have a thread of their own
+    }
+    EXPECT_TRUE(engine::Sound::shared().isMusicPlaying());
 }

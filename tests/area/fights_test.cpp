@@ -4,6 +4,7 @@
 #include "game/area/map/area_map.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
+#include "game/area/travel/area_fights_dialog.h"
 #include "game/data/areas.h"
 #include "tests/area/area_stage.h"
 
@@ -43,6 +44,8 @@ TEST_F(FightBegins, WithAnyWindowOpen) {
     fight(false);
     EXPECT_EQ(shown(), before);
     const auto all = desktop::windowNames();
+    const std::set<std::string> notices{"Levelup", "RepRankUp", "HonorRankUp", "BotsBonusInfo",
+                                        "UsersBonusInfo"};
     for (size_t i = 0; i < all.size(); ++i) {
         if (before.contains(all[i]) || free.contains(all[i])) continue;
         if (std::set<std::string>{"Alert", "OppPanel", "FightResults"}.contains(all[i])) continue;
@@ -54,8 +57,22 @@ TEST_F(FightBegins, WithAnyWindowOpen) {
         EXPECT_EQ(shown(), free);
         EXPECT_THAT(stage.sent(), Each(AnyOf(StartsWith("storeCustomData"), "tradeCancel")));
         fight(false);
+        if (notices.contains(all[i])) {
+            EXPECT_TRUE(shown().contains(all[i])) << "nobody has read it";
+            stage.screen.window(MainGUI::Window(i))->close();
+        }
         EXPECT_EQ(shown(), before);
     }
+}
+
+TEST_F(FightBegins, AndTheListOfFightsIsAskedForAgainAfterALostLine) {
+    stage.screen.getAreaFightsDialog()->open();
+    EXPECT_THAT(stage.sent(), Contains("fightList"));
+    stage.enter();
+    EXPECT_THAT(stage.sent(), Contains("fightList"));
+    stage.reply("fightList", {{"fights", rows({})}});
+    stage.enter();
+    EXPECT_THAT(stage.sent(), Not(Contains("fightList")));
 }
 
 TEST_F(FightBegins, WhileTheAreaLoads) {

@@ -3,16 +3,19 @@
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/area_links.h"
 #include "game/area/travel/paid_route.h"
+#include "game/area/travel/sub_area_window.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
+#include "game/net/net_services.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
 
 namespace {
 
-constexpr long RoadToMoor = 1, Cairn = 14, Strongroom = 12;
+constexpr long RoadToMoor = 1, Portal = 5, Strongroom = 12, Cairn = 14;
 
 /// Rowan in an area, who has all that he needs to travel.
 class Travel : public Test {
@@ -93,6 +96,23 @@ TEST(TravelOnASmallScreen, AllWaysCanBeReached) {
     EXPECT_THAT(stage.sent(), Contains("processLink id=914 teleport=false"));
 }
 
+TEST(TravelOnASmallScreen, TheWordsBelowALargeRoomAreRead) {
+    AreaStage stage(MainGUI::Normal, 1024, 600);
+    stage.arrive(AreaStage::Town);
+    stage.settleDown();
+    for (const char* const size : {"640,480", "640,560"}) {
+        stage.world.subareas[1].size = size;
+        stage.screen.openSubAreaWindow(1, 0);
+        stage.load();
+        stage.picture(std::string("room_") + size);
+        const auto* const words =
+            stage.find<GUILabel>([](GUILabel& it) { return it.getString().starts_with("A low room"); });
+        ASSERT_TRUE(words);
+        EXPECT_GE(words->toWorld({}).y, 0) << size;
+        EXPECT_LE(stage.screen.getSubAreaWindow()->getTop(), 600) << size;
+    }
+}
+
 TEST_F(Travel, WhoCantWalkPaysForTheWay) {
     stage.user().skills["agilCostMult"] = 10000;
     go(RoadToMoor);
@@ -116,6 +136,46 @@ TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
     stage.reply("processStore");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
     EXPECT_THAT(stage.texts(), Not(Contains("Купить и переместиться")));
+}
+
+/// However slow the answer is, and whatever he does with the window meanwhile.
+TEST_F(Travel, OneRoadStoneIsBoughtForOneJourney) {
+    const auto open = [&] { stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false); };
+    open();
+    stage.tap("Купить и переместиться");
+    stage.screen.closeTeleportItemBuyDialog();
+    open();
+    stage.tap("Купить и переместиться");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
+    stage.reply("processStore");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+
+    open();
+    stage.tap("Купить и переместиться");
+    stage.tap("Отказаться");
+    open();
+    stage.reply("processStore");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore"))) << "he hasn't said yet that he goes";
+    stage.tap("Переместиться");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+}
+
+TEST_F(Travel, ARoadStoneCanBeBoughtAfterALostAnswer) {
+    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
+    stage.tap("Купить и переместиться");
+    netServices().onSessionReset();
+    stage.enter();
+    sent();
+    stage.tap("Купить и переместиться");
+    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
+}
+
+TEST_F(Travel, AQuestionAboutAWayEndsWithTheArea) {
+    go(Portal);
+    EXPECT_THAT(stage.texts(), Contains("Да"));
+    stage.arrive(AreaStage::Moor);
+    stage.settleDown();
+    EXPECT_THAT(stage.texts(), Not(Contains("Да")));
 }
 
 TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {

@@ -39,8 +39,16 @@ TEST_F(WorldMap, ShowsOneKindOfIcons) {
     EXPECT_TRUE(isOn("clan"));
     stage.tap("Добывающие профессии");
     EXPECT_TRUE(isOn("proffs") && !isOn("clan"));
+}
+
+TEST_F(WorldMap, OffersItsWaysAlsoWithoutTheirNames) {
     stage.tap("Скрыть названия");
     EXPECT_THAT(stage.texts(stage.screen.getMapWindow()), Not(Contains("Heather Moor")));
+    stage.tap(stage.findIn<GUIFrame>(stage.screen.getMapWindow(), [](GUIFrame& it) {
+        return it.getDelegate() && it.getId() == AreaStage::Moor;
+    }));
+    stage.picture("map_without_names");
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("ЗАПЛАТИТЬ")));
 }
 
 TEST_F(WorldMap, ShowsWhereTheClanIs) {
@@ -66,14 +74,22 @@ TEST_F(WorldMap, TellsOfTheClansWar) {
     stage.hear("userInfo", {{"clan", clan(1, "Rooks")}});
     stage.hear("clanWarStarted", {{"oppClan", clan(2, "Crows")}});
     const core::Amf thistle = rows({{"nick", "Thistle"}, {"level", 6L}});
-    stage.hear("farmPointAttacked", {{"id", 6L}, {"pretender", thistle}});
+    const auto attack = [&] {
+        stage.hear("farmPointAttacked", {{"id", 6L}, {"pretender", thistle}});
+        EXPECT_THAT(stage.texts(), Contains("Ваши работники атакованы!"));
+    };
+    attack();
     stage.picture("map_war");
-    EXPECT_THAT(stage.texts(), Contains("Ваши работники атакованы!"));
     stage.sent();
     stage.tap("Перейти и защитить");
     EXPECT_THAT(stage.sent(), ElementsAre("defendFarmPoint cost=20 farmPointId=6 path=[1]"));
-    stage.hear("areaFarmPointUpdated", {{"id", 6L}, {"state", 0L}});
-    EXPECT_THAT(stage.texts(), Not(Contains("Ваши работники атакованы!")));
+    // To all who are there, and to the owner wherever he is: lost or kept.
+    for (const auto& [event, state] : std::vector<std::pair<std::string, long>>{
+             {"areaFarmPointUpdated", 0}, {"farmPointUpdated", 0}, {"farmPointUpdated", 1}}) {
+        attack();
+        stage.hear(event, {{"id", 6L}, {"state", state}});
+        EXPECT_THAT(stage.texts(), Not(Contains("Ваши работники атакованы!"))) << event << state;
+    }
     stage.hear("clanWarFinished", {{"winner", clan(1, "Rooks")}});
     EXPECT_THAT(stage.texts(), Not(Contains("Клановые войны")));
 }

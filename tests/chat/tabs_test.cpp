@@ -85,4 +85,8 @@ TEST_F(ChatTabs, AFightOfTeamsHasItsOwn) {
     EXPECT_FALSE(stage.screen.getTabSettingsPopup()->getIsOpen());
     FightModel::shared()->dispatchEvent(EvtFightFinishCmd, {});
     EXPECT_EQ(current(), before);
+
+    FightModel::shared()->dispatchEvent(EvtFightStateSet, {});
+    stage.enter();
+    EXPECT_EQ(current(), before) << "it ended while his line was lost";
 }

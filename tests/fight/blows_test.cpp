@@ -99,6 +99,20 @@ TEST_F(Blows, AMountTakesItsPartAndDies) {
     EXPECT_EQ(open(), 0u);
 }
 
+TEST_F(Blows, OfMyDuelDontWaitForTheOneIWatch) {
+    begin(fighter(2, 2), {fighter(3, 1), fighter(4, 2)});
+    observe(fighter(3, 1), fighter(4, 2));
+    for (int i = 0; i < 5; ++i) tell({blow(3, 4, 1)});
+    tell({{{"evt", "damage"}, {"targetId", 2}, {"hp", -5}}, blow(1, 2, 10)});
+    run(2.5);
+    EXPECT_EQ(he(2).getHp(), 85);
+
+    // The overview that came before does, and changes nothing any more.
+    tell({blow(3, 4, 1), {{"evt", "persListState"}, {"2", 85L | 100L << 7}}, blow(1, 2, 10)});
+    run(20);
+    EXPECT_EQ(he(2).getHp(), 75);
+}
+
 TEST_F(Blows, WhoIsFarAwayIsNotWaitedFor) {
     begin(fighter(2, 2), {fighter(3, 1), fighter(4, 2)});
     tell({blow(3, 4, 10)});

@@ -31,6 +31,13 @@ TEST_F(Fighters, AreReadFromFarAndNear) {
     EXPECT_EQ(fight.getUsers().getUserDeadCntByTeam(2), 0);
 }
 
+TEST_F(Fighters, StayAsTheOverviewToldWhenOtherNewsCome) {
+    begin(fighter(2, 2), {fighter(3, 2)});
+    tell({{{"evt", "persListState"}, {"3", 55L | 100L << 7}}});
+    tell({{{"evt", "persListChange"}, {"id", 3}, {"team", 2}, {"level", 6}}});
+    EXPECT_EQ(he(3).getHpRate(), 55);
+}
+
 TEST_F(Fighters, AreShownAsLongAsThereIsAView) {
     begin();
     auto view = std::make_unique<View>();

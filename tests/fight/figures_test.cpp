@@ -65,3 +65,54 @@ TEST_F(FightFigures, GoWithTheirPairAndTheirFightersStay) {
     run(1);
     EXPECT_EQ(enemy->getHp(), 90);
 }
+
+/// He is chosen as a target while a blow is shown, and his record runs ahead of the events that wait.
+class FightFiguresAhead : public FightTest {
+protected:
+    const core::Amf stun = list({rows({{"id", 5}, {"type", "stuns"}})});
+    const Row mounted{{"mount", rows({{"id", 3}, {"hp", 10}, {"maxHp", 20}})},
+                      {"effects", list({rows({{"id", 9}, {"type", "mounts"}})})}};
+
+    void play(const Row& before, std::vector<Row> events, Row now) {
+        begin(fighter(2, 2, before));
+        events.insert(events.begin(), blow(1, 2, 10));
+        tell(events);
+        run(0.2);
+        now.insert({{"evt", "trgNew"}, {"persId", 2}, {"effects", core::Amf(core::Amf::Type::Array)}});
+        tell({fighter(2, 2, now)});
+        run(6);
+        EXPECT_EQ(open(), 0u);
+    }
+};
+
+TEST_F(FightFiguresAhead, LookStunnedWhileTheyAre) {
+    play({{"effects", stun}}, {{{"evt", "effDrop"}, {"targetId", 2}, {"id", 5}}}, {});
+    EXPECT_EQ(figure(his()).getLoopLabel(), "idle");
+    play({}, {{{"evt", "effAdd"}, {"targetId", 2}, {"id", 5}, {"type", "stuns"}}}, {{"effects", stun}});
+    EXPECT_EQ(figure(his()).getLoopLabel(), "stun_loop");
+}
+
+TEST_F(FightFiguresAhead, FallAndRise) {
+    play({}, {blow(1, 2, 90, {{"death", true}})}, {{"hp", 0}, {"dead", 1}});
+    EXPECT_THAT(figure(his()).played, Contains("die"));
+    EXPECT_TRUE(he(2).getBodyRest());
+    play({{"hp", 0}, {"dead", 1}}, {{{"evt", "resurrect"}, {"targetId", 2}, {"hp", 50}}}, {{"hp", 50}});
+    EXPECT_EQ(figure(his()).getLoopLabel(), "idle");
+}
+
+TEST_F(FightFiguresAhead, GoOnByFoot) {
+    Ear ear(fight, {EvtFightMountDied});
+    const Row death{{"evt", "damage"}, {"targetId", 2}, {"mountHp", -10}, {"mountDeath", true}};
+    play(mounted, {death}, {});
+    EXPECT_EQ(ear.heard.size(), 1u) << "the screen loads him without it";
+}
+
+TEST_F(FightFigures, StayStunnedWhenANewOpponentComes) {
+    begin();
+    tell({{{"evt", "effAdd"}, {"targetId", 1}, {"id", 5}, {"type", "stuns"}}});
+    run(2);
+    Row next = fighter(3, 2, {{"evt", "oppNew"}, {"persId", 1}});
+    tell({next, {{"evt", "pairChange"}, {"oppId", 3}}});
+    run(6);
+    EXPECT_EQ(figure(mine()).getLoopLabel(), "stun_loop");
+}

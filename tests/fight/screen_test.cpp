@@ -146,6 +146,40 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+class WhileTheArenaLoads : public FightScreen {
+protected:
+    void breakTheLine() {
+        enter();
+        play(1);  // the files of the moor are here
+        server.control("late?seconds=8&kind=file&times=20");
+        attackWolf();
+        ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
+        server.control("event", R"({"evt": "newLogin"})");
+    }
+    void restore() {
+        press("Востановить");
+        play(20);
+    }
+};
+
+TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheFight) {
+    breakTheLine();
+    restore();
+    EXPECT_EQ(screen(), MainGUI::Fight);
+    press<GUIPersAttackButton>();
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheAreaWhenTheFightIsOver) {
+    breakTheLine();
+    change(Rowan, R"({"hp": 0})");
+    server.control("as?nick=Rowan", R"({"cmd": "fightUnbind"})");
+    restore();
+    EXPECT_EQ(screen(), MainGUI::Normal);
+    picture("over_before_its_arena");
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 /// He falls, steers his dragon, and leaves when that has fallen, too.
 TEST_F(FightScreen, TheDeadHaveAWayOn) {
     enter(600);

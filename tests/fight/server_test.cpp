@@ -2,7 +2,11 @@
 
 #include <regex>
 
+#include "game/data/items.h"
+#include "game/events/records/item_data.h"
 #include "game/fight/fight_user_vo.h"
+#include "game/fight/view/scene/char.h"
+#include "game/model/bag.h"
 #include "game/model/fight_results_cl.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/vesko_server.h"
@@ -65,6 +69,36 @@ TEST_F(Striking, SixAndRowanFightAgainstSix) {
     EXPECT_EQ(fight.getFightFinishVO()->getWinnerTeam(), result.getWinnerTeam());
     EXPECT_TRUE(playUntil([&] { return !queue.getCommandCount(); }));
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+/// Though he is chosen as a target, and dropped again, while blows are shown.
+TEST_F(Striking, AStunnedWolfLooksStunnedUntilHeIsNot) {
+    constexpr long Dust = 206;
+    enter();
+    server.control("player?nick=Rowan", R"({"items": {"206": 1}})");
+    const auto dustIn = [&](const char* place) {
+        return world().user()->bag.getItemDataByItemTplId(Dust, place);
+    };
+    ASSERT_TRUE(playUntil([&] { return dustIn("bag"); }));
+    Vesko::Network::Default::Request::itemToMoroksBelt(dustIn("bag")->getId(), 1);
+    ASSERT_TRUE(playUntil([&] { return dustIn("moroksBelt"); }));
+    attackWolf();
+    ASSERT_TRUE(OnTheServer::playUntil([&] { return fight.getEnemyInfo() && fight.getCanAttack(); }));
+    const auto wolf = fight.getEnemyInfo();
+    server.control("fighter?id=" + std::to_string(wolf->getId()), R"({"hp": 900, "maxHp": 900})");
+    const auto looksStunned = [&] {
+        return wolf->getChar() && wolf->getChar()->getModel()->getLoopLabel() == ModelLabels::STUN_LOOP;
+    };
+    ASSERT_TRUE(
+        fight.useItem(dustIn("moroksBelt")->getId(), world().itemTpls.get(Dust), "moroksBelt", false));
+    ASSERT_TRUE(OnTheServer::playUntil(looksStunned));
+    const auto choose = [&] {
+        if (fight.getSelfInfo()->getInAttack()) fight.setTargetCommand(wolf);
+        return !wolf->getStun();
+    };
+    ASSERT_TRUE(playUntil(choose));
+    playUntil([&] { return !queue.getCommandCount(); });
+    EXPECT_FALSE(looksStunned());
 }
 
 TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {

@@ -4,15 +4,20 @@
 
 #include <algorithm>
 
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/view/controls/fight_pers_control.h"
 #include "game/fight/view/controls/fight_spells_bar.h"
 #include "game/fight/view/controls/fight_stands.h"
+#include "game/fight/view/controls/round_time.h"
 #include "game/fight/view/scene/model_mc.h"
+#include "game/fight/view/teams/obs_avatar.h"
 #include "game/fight/view/teams/team_user.h"
+#include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
+#include "game/net/net_services.h"
 #include "tests/stage/game_stage.h"
 
 using namespace testing;
@@ -41,8 +46,8 @@ protected:
         return more;
     }
 
-    /// It is my turn, against Foe.
-    void begin(Row fight = {}, Row me = {}, const std::vector<core::Amf>& others = {}) {
+    /// It is my turn, against Foe. The arena has yet to come.
+    void tellOfFight(Row fight = {}, Row me = {}, const std::vector<core::Amf>& others = {}) {
         const core::Amf foe = fighter(Foe);
         me.insert({{"pairState", rows({{"active", true}, {"remained", 30}, {"opp", foe}})},
                    {"nextStands", rows({{"1", 1}, {"2", 2}, {"3", 3}})}});
@@ -50,9 +55,29 @@ protected:
         all.insert(all.end(), {fighter(Me, me), foe});
         fight.insert({{"id", "f1"}, {"areaId", 2}, {"persSelf", fighter(Me, me)}, {"persList", list(all)}});
         stage.hear("fightState", fight);
+    }
+    void begin(const Row& fight = {}, const Row& me = {}, const std::vector<core::Amf>& others = {}) {
+        tellOfFight(fight, me, others);
         stage.load();
         stage.run(1);
         stage.sent();
+    }
+    static Row dragonWith(Row more) {
+        more.insert({{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}});
+        return fighter(Dragon, more);
+    }
+    /// Without an opponent, but with what he needs to rise again.
+    Row fallen(Row more = {}) const {
+        const long personal = stage.world.getFightConstValue("spellSrcType", "personal");
+        const long rise = stage.world.getFightConstValue("spellPersonalId", "resurrect");
+        const core::Amf ash =
+            rows({{"srcType", personal}, {"srcId", rise}, {"itemTplId", long(Ash)}, {"cnt", 1}});
+        more.insert({{"hp", 0},
+                     {"dead", 1},
+                     {"haveVurodu", true},
+                     {"spells", rows({{std::to_string(personal), rows({{std::to_string(rise), ash}})}})},
+                     {"pairState", rows({{"active", false}})}});
+        return more;
     }
     void closeAlert() {
         stage.screen.window(MainGUI::Window::Alert)->close();
@@ -78,6 +103,30 @@ TEST_F(WaysOn, AnAreaWithoutAnArenaHasAnEmptyOne) {
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("castSpell")));
 }
 
+TEST_F(WaysOn, AFightThatIsOverBeforeItsArenaComesLeavesThePlayerInTheArea) {
+    const std::vector<std::function<void()>> ends = {
+        [this] {
+            netServices().onSessionReset();
+            stage.enter();
+        },
+        [this] {
+            stage.hear("fightFinish", {{"winnerTeam", 1}});
+            stage.hear("fightResults", {{"fightId", "f1"}, {"fightTitle", "Волк"}, {"finish", true}});
+        },
+    };
+    for (const auto& end : ends) {
+        tellOfFight();
+        end();
+        stage.load();
+        stage.run(1);
+        EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+        EXPECT_FALSE(stage.screen.window(MainGUI::Window::OppPanel)->getIsOpen());
+    }
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Волк"))) << "how it ended";
+    begin();
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
+}
+
 TEST_F(WaysOn, ARefusalBringsEveryButtonBack) {
     begin({}, {{"haveVurodu", true}});
     stage.tap(stage.find<GUIPersAttackButton>());
@@ -101,17 +150,8 @@ TEST_F(WaysOn, ARefusalBringsEveryButtonBack) {
 }
 
 TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
-    const long personal = stage.world.getFightConstValue("spellSrcType", "personal");
-    const long rise = stage.world.getFightConstValue("spellPersonalId", "resurrect");
-    const core::Amf ash =
-        rows({{"srcType", personal}, {"srcId", rise}, {"itemTplId", long(Ash)}, {"cnt", 1}});
-    const Row about{{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}};
-    const core::Amf dragon = fighter(Dragon, about);
-    begin({{"vurodu", dragon}},
-          {{"hp", 0}, {"dead", 1}, {"summonedVuroduId", long(Dragon)}, {"haveVurodu", true},
-           {"spells", rows({{std::to_string(personal), rows({{std::to_string(rise), ash}})}})},
-           {"pairState", rows({{"active", false}})}},
-          {dragon, fighter(Friend)});
+    const core::Amf dragon = dragonWith({});
+    begin({{"vurodu", dragon}}, fallen({{"summonedVuroduId", long(Dragon)}}), {dragon, fighter(Friend)});
     const auto canSteer = AllOf(Contains("воскреснуть"), Contains("управлять драконом"));
     EXPECT_THAT(stage.texts(), AllOf(canSteer, Contains("ВЫ МЕРТВЫ")));
     stage.tap("управлять драконом");
@@ -122,9 +162,7 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     EXPECT_THAT(stage.texts(), canSteer);
     stage.picture("fight/fallen");
 
-    Row dead = about;
-    dead.insert({{"hp", 0}, {"dead", 1}});
-    stage.hear("viewChange", fighter(Dragon, dead));
+    stage.hear("viewChange", dragonWith({{"hp", 0}, {"dead", 1}}));
     stage.run(0.2f);
     EXPECT_THAT(stage.texts(), AllOf(Contains("воскреснуть"), Contains("выйти из боя"), Not(canSteer)));
     stage.tap("выйти из боя");
@@ -137,6 +175,57 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     stage.picture("fight/left");
     stage.tap("Закрыть");
     EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+}
+
+/// Where nobody may leave, in the next fight too.
+TEST_F(WaysOn, ADeadDragonIsSteeredByNobody) {
+    const auto canOnlyRise = AllOf(Contains("воскреснуть"), Not(Contains("управлять драконом")));
+    const core::Amf dragon = dragonWith({});
+    begin({{"vurodu", dragon}, {"noUnbind", true}}, fallen({{"summonedVuroduId", long(Dragon)}}), {dragon});
+    EXPECT_THAT(stage.texts(), Contains("управлять драконом"));
+    begin({{"id", "f2"}, {"noUnbind", true}}, fallen());
+    EXPECT_THAT(stage.texts(), canOnlyRise);
+
+    begin({{"vurodu", dragon}, {"noUnbind", true}}, fallen({{"summonedVuroduId", long(Dragon)}}), {dragon});
+    Row steered = dragonWith({{"ready", true}});
+    stage.hear("persVuroduInfo", steered);
+    stage.run(1);
+    EXPECT_THAT(stage.texts(), Not(Contains("управлять драконом")));
+    stage.hear("viewChange", dragonWith({{"hp", 0}, {"dead", 1}}));
+    stage.run(1);
+    EXPECT_THAT(stage.texts(), canOnlyRise);
+}
+
+TEST_F(WaysOn, ATurnThatWasCutOffIsntCountedDown) {
+    begin();
+    const auto countdown = [&] { return stage.texts(stage.find<GUIRoundTime>()); };
+    const auto before = countdown();
+    stage.run(2, 0.1f);
+    ASSERT_NE(countdown(), before);
+    begin({}, fallen());
+    const auto after = countdown();
+    stage.run(2, 0.1f);
+    EXPECT_EQ(countdown(), after);
+}
+
+TEST_F(WaysOn, ANameOfTwentyLettersStandsAboveTheBars) {
+    const std::string name = "Александрийский Марк";
+    begin({}, {}, {fighter(FriendsFoe, {{"nick", name}})});
+    stage.hear("trgNew", fighter(FriendsFoe, {{"nick", name}, {"persId", long(FriendsFoe)}}));
+    stage.run(0.5f);
+    stage.picture("fight/long_name");
+    int shown = 0;
+    stage.find<GUITeamUser>([&](GUITeamUser& row) {
+        if (row.getId() != FriendsFoe) return false;
+        const auto* const label =
+            GameStage::findIn<GUILabel>(&row, [&](GUILabel& it) { return it.getString() == name; });
+        const auto* const bar = GameStage::findIn<GUIProgressBar>(&row);
+        EXPECT_LT(label->getWidth(), row.getWidth() - 40);
+        EXPECT_GE(label->getBottom(), bar->getTop());
+        ++shown;
+        return false;
+    });
+    EXPECT_EQ(shown, 2) << "in the list, and as the target";
 }
 
 /// A lost round of a tournament only brings a notice.
@@ -188,6 +277,23 @@ TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
         EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("srcId=" + std::to_string(blow->getSrcId()))));
         refuse("castSpell");
     }
+}
+
+TEST_F(WaysOn, TheFallenCanEndTheirWatchingOnTheSmallestScreen) {
+    const core::Amf friendsFoe = fighter(FriendsFoe);
+    Row watched = fighter(Friend);
+    watched["pairState"] = rows({{"opp", friendsFoe}});
+    begin({}, fallen(), {fighter(Friend), friendsFoe});
+    stage.hear("obsNew", watched);
+    stage.load();
+    FightModel::shared()->dispatchEvent(EvtFightCmdFault, {});
+    stage.run(1);
+    stage.picture("fight/watching_600");
+    const auto* const status =
+        stage.find<GUILabel>([](GUILabel& it) { return it.getString() == "Ожидайте окончания боя."; });
+    const auto* const card = stage.find<GUIObsAvatar>();
+    ASSERT_TRUE(status && card);
+    EXPECT_LE(status->toWorld({0, float(status->getHeight())}).y, card->toWorld({}).y);
 }
 
 TEST_F(WaysOn, ALevelThatComesLateIsShownOnTheCardOfWhomOneWatches) {

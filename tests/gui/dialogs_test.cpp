@@ -109,11 +109,6 @@ TEST_F(Alerts, OnlyABlockingAlertHoldsItsPlace) {
     show("Второй", {{"Да", "Green", 2}}, true);
     show("Третий", {{"Да", "Green", 3}});
     EXPECT_EQ(alert->getTitle(), "ВТОРОЙ");
-    alert->close();
-    for (const char* const failure : {"Server: Request error 5", "Undefined error message"}) show(failure);
-    EXPECT_FALSE(alert->getIsOpen()) << "nobody wants to know";
-    show("request error");
-    EXPECT_TRUE(alert->getIsOpen());
 }
 
 TEST_F(Alerts, ALateTouchDoesntAnswerTheNextAlert) {

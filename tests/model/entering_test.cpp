@@ -16,6 +16,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using testing::Pair;
 
 namespace {
@@ -128,7 +129,7 @@ TEST_F(Entering, AReconnectDoublesNothing) {
     EXPECT_EQ(user.userTracking.size(), 1);
     EXPECT_THAT(user.linkedArticles, ElementsAre(8));
     EXPECT_THAT(user.storeFavorites, ElementsAre(40, 41));
-    EXPECT_TRUE(clanTabs.back());
+    EXPECT_THAT(clanTabs, ElementsAre(false, false)) << "the list stays where he has left it";
 
     // Some parts are merged or kept.
     EXPECT_THAT(user.attrs, ElementsAre(Pair("fame", 10), Pair("honesty", 1)));
@@ -143,6 +144,30 @@ TEST_F(Entering, AReconnectDoublesNothing) {
     EXPECT_THAT(news(), ElementsAre("68"));
     EXPECT_EQ(user.nick, "Rowan");
     EXPECT_EQ(entered, 2);
+}
+
+TEST_F(Entering, WhatHasEndedWhileHeWasAwayIsOver) {
+    Row before = state();
+    before["clanAccess"] = rows({{"chest", true}});
+    before["gag"] = rows({{"period", 60}, {"time", 2000}});
+    before["botTplId"] = 3;
+    event("userInfo", before);
+    event("userInfo", {{"money", rows({{"1", 51}})}});
+    EXPECT_TRUE(user.checkParty() && user.checkRaid() && user.checkClan());
+    EXPECT_EQ(user.gag.period, 60);
+
+    Row after = state();
+    for (const char* part : {"party", "raid", "clan"}) after.erase(part);
+    news();
+    event("userInfo", after);
+    EXPECT_THAT(news(), IsSupersetOf({"89", "119"}));
+    EXPECT_FALSE(user.checkParty() || user.checkRaid() || user.checkClan());
+    EXPECT_THAT(user.clanAccess, IsEmpty());
+    EXPECT_EQ(user.gag.period, 0);
+    EXPECT_EQ(user.botTplId, 0);
+
+    event("userInfo", {{"clan", state()["clan"]}});
+    EXPECT_TRUE(clanTabs.back()) << "he has just joined it";
 }
 
 TEST_F(Entering, ABotsShapeHidesThePlayersOwn) {

@@ -33,6 +33,7 @@ protected:
         core::services().showAlert = [this](const core::Services::Alert& alert) { alerts.push_back(alert); };
         core::services().showLoader = [this](const std::string&, double) { isLoading = true; };
         core::services().hideLoader = [this] { isLoading = false; };
+        netServices().onRefusedReturn = [this](const std::string& reason) { refusals.push_back(reason); };
         session().addListener(this);
     }
     ~GameSession() override {
@@ -105,5 +106,7 @@ protected:
     std::deque<engine::intrusive_ptr<BaseEvent>> events;
     std::vector<std::string> errors;
     std::vector<core::Services::Alert> alerts;
+    /// What keeps him from coming back.
+    std::vector<std::string> refusals;
     bool isLoading = false;
 };

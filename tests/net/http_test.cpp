@@ -205,19 +205,27 @@ TEST_F(NetworkClient, TriesThreeTimesAndTellsTheLastError) {
 }
 
 TEST_F(NetworkClient, SendsNothingAgainThatWouldCountTwice) {
-    ScriptedServer server({Bad, "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\nnews", Bad, Good});
+    const std::string head = "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\n";
+    const std::vector<std::string> lostNews{head + "news", head, Bad, "\f"};
+    std::vector<std::string> answers{Bad};
+    answers.insert(answers.end(), lostNews.begin(), lostNews.end());
+    ScriptedServer server(answers);
     const unsigned commands = client.getAndAddNextRequestDequeId();
     client.orderedRequest({Tag::Authentication::Enter(), commands, true}, server.url("/createGuest"), "");
     EXPECT_THAT(next(), HasSubstr("not200StatusCode"));
-    client.orderedRequest({Tag::Game::Session(), commands}, server.url("/poll"), "?");
-    EXPECT_THAT(next(), HasSubstr("notEqualContentLengthAndRespondedLength")) << "what it told is lost";
-    client.orderedRequest({Tag::Game::Session(), commands}, server.url("/poll"), "?");
-    EXPECT_EQ(next(), "good");
+    for (const std::string& answer : lostNews) {
+        client.orderedRequest({Tag::Game::Session(), commands}, server.url("/poll"), "?");
+        while (!client.peekNextResponse()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_NE(client.nextResponse()->getError(), 0) << answer;
+    }
 }
 
 TEST_F(NetworkClient, GivesUpOnASilentServerButNotOnALongPoll) {
     settings().requestTimeout = 0.05;
-    ScriptedServer server({Never, Never, Never, Never});
+    ScriptedServer server({Never, Never, Never, Never, Never});
+    const unsigned account = client.getAndAddNextRequestDequeId();
+    client.orderedRequest({Tag::Authentication::Login(), account}, server.url("/login"), "");
+    EXPECT_EQ(next(), make_error_code(boost::asio::error::timed_out).message()) << "who waits wants to know";
     client.orderedRequest({Tag::Game::Session(), client.getAndAddNextRequestDequeId()}, server.url("/poll"),
                           "?");
     client.unorderedRequest(1, server.url("/file"));

@@ -117,10 +117,15 @@ TEST_F(Session, OffersToRestoreTheConnectionAfterThreeFailures) {
     server.control("refuse?error=Later");
     ConnectionKeeper::sharedInstance()->reconnect();
     EXPECT_TRUE(isLoading);
-    ASSERT_TRUE(soon([&] { return alerts.size() == 2; }));
-    EXPECT_EQ(alerts[1].text, "Later") << "where he can read it";
-    EXPECT_EQ(alerts[1].buttonTag, NetServices::ReconnectTag);
+    ASSERT_TRUE(soon([&] { return !refusals.empty(); }));
+    EXPECT_THAT(refusals, ElementsAre("Later"));
+    EXPECT_EQ(alerts.size(), 1u) << "beside the dialog with the ways on";
     EXPECT_FALSE(isLoading);
+
+    server.control("refuse?error=Unauthorized%20request");
+    ConnectionKeeper::sharedInstance()->reconnect();
+    ASSERT_TRUE(soon([&] { return refusals.size() == 2; }));
+    EXPECT_EQ(refusals[1], "Не удалось авторизоваться") << "the server's words are none for players";
 
     ConnectionKeeper::sharedInstance()->reconnect();
     ASSERT_TRUE(next<Vesko::Login::Event::ActionEnter>(BaseEvent::TypeActionEnter));
@@ -146,11 +151,47 @@ TEST_F(Session, TakesWhatHasComeOfABrokenAnswerAndRestoresTheRest) {
     EXPECT_EQ(alerts[0].buttonTag, NetServices::ReconnectTag);
 }
 
+TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
+    const auto pass = [this] {  // until the news that were told are on their way
+        for (int i = 0; i < 3; ++i) frame(0.1f);
+    };
+    play();
+    server.control("player", R"({"items": {"201": 1}})");
+    ASSERT_TRUE(next(BaseEvent::TypeItemInfo));
+    pass();
+    server.control("late?kind=poll&seconds=1");
+    server.control("player", R"({"money": {"1": 100}, "honor": 5, "items": {"201": 2}})");
+    pass();
+    events.clear();
+    server.control("player", R"({"money": {"1": 200}, "items": {"201": 0}})");
+    session().ping();  // its answer brings the rest along
+    const auto newer = next(BaseEvent::TypeUserInfo);
+    ASSERT_TRUE(newer);
+    EXPECT_EQ(long(newer->getAmf()["money"]["1"]), 200);
+    ASSERT_TRUE(next(BaseEvent::TypePing));
+    const double time = session().serverTime;
+
+    const auto older = next(BaseEvent::TypeUserInfo);
+    ASSERT_TRUE(older);
+    EXPECT_FALSE(older->getAmf()["money"].find("1"));
+    const auto honor = next(BaseEvent::TypeUserInfo);
+    ASSERT_TRUE(honor);
+    EXPECT_EQ(long(honor->getAmf()["honor"]), 5) << "nobody has told that since";
+    EXPECT_GE(session().serverTime, time);
+    server.control("event?evt=chatMessage");
+    while (true) {
+        ASSERT_TRUE(soon([&] { return !events.empty(); }));
+        if (events.front()->getType() == BaseEvent::TypeChatMessage) break;
+        EXPECT_NE(events.front()->getType(), BaseEvent::TypeItemInfo) << "of a thing that is gone";
+        events.pop_front();
+    }
+}
+
 TEST_F(Session, HearsNewsAlthoughTheServerWasGoneWhileTheGameLoaded) {
     session().actionLogin("rowan@example.com", "rowan");
     const auto login = next<Vesko::Login::Event::ActionLogin>(BaseEvent::TypeActionLogin);
     ASSERT_TRUE(login);
-    server.control("error?kind=poll&times=3");
+    server.control("error?kind=poll");
     session().actionEnter(login->cookies, 102, "mobile");
     ASSERT_TRUE(next(BaseEvent::TypeActionEnter));
     ASSERT_TRUE(soon([&] {

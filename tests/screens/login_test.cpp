@@ -12,6 +12,7 @@
 #include "game/gui/widgets/sprite.h"
 #include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
+#include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
 #include "game/screens/login/server_key.h"
 #include "game/screens/main/main_gui.h"
@@ -337,4 +338,47 @@ TEST_F(Outage, MakesOneGuest) {
     person.seeGame();
     hearNews(2);
     EXPECT_EQ(count(requests(), "createGuest"), 1u);
+}
+
+TEST_F(Outage, LeavesAWayOnHoweverTheServerRefuses) {
+    const auto isBack = [] {
+        return VeskoServer::shared()->getSession() && World::sharedInstance()->user()->level;
+    };
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    person.tapExactly("Sorrel");
+    server.control("refuse?kind=command&cmd=enter&error=Not%20today");
+    person.tap("Войти в игру");
+    person.seeExactly("Not today");
+    person.tap("Востановить");
+    person.waitFor("the game", isBack);
+
+    server.control("event?evt=newLogin");
+    person.see("Потеряно соединение с сервером. Нажмите восстановить.");
+    server.control("refuse?error=Unauthorized%20request");
+    person.tap("Востановить");
+    person.see("Не удалось авторизоваться");
+    person.tap("Заново войти в игру");
+    person.see("Создать персонажа");
+}
+
+TEST_F(Outage, BringsBackTheHeroWhoWasPlayed) {
+    person.start();
+    logIn("rowan@example.com", "rowan");
+    person.tapExactly("Sorrel");
+    server.control("refuse?error=Banned");
+    person.tap("Войти в игру");
+    person.seeExactly("Banned");
+    person.closeAlert();
+    person.tap("Создать персонажа");
+    person.tap("Далее");
+    person.type("имя", "Fernanda");
+    person.tap("Далее");
+    const auto isBack = [] { return !World::sharedInstance()->user()->nick.empty(); };
+    person.waitFor("the game", isBack);
+    World::sharedInstance()->user()->nick.clear();
+    server.control("event?evt=newLogin");
+    person.tap("Востановить");
+    person.waitFor("the game", isBack);
+    EXPECT_EQ(World::sharedInstance()->user()->nick, "Fernanda");
 }

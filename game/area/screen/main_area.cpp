@@ -112,11 +112,13 @@ bool GUIMainArea::initWithAreaId(long newAreaId) {
         front.reset();
     } else if (front.startLoad(frontName)) {
         front.setOnLoadCompleteFunc([this] { onLoadFront(); });
+    } else {
+        onLoadFront();
     }
     if (pictureName.empty()) {
         back.reset();
         showGround(nullptr);
-    } else if (!isNew && mapReady) {
+    } else if (!isNew && mapReady && sharesMovie) {
         onLoadFront();
     }
 
@@ -413,6 +415,7 @@ void GUIMainArea::updateMusic() {
         sound.playMusic(intro.data.get(), false);
         intro.data = nullptr;
     } else if (ambient.data && !sound.isMusicPlaying()) {
+        intro.file.forget();  // those who have arrived long ago aren't greeted
         sound.playMusic(ambient.data.get(), true);
         ambient.data = nullptr;
     }

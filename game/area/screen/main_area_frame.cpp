@@ -62,9 +62,10 @@ void GUIMainAreaFrame::arrive(long areaId) {
     screen().closeTeleportDialog();
     screen().closeTeleportItemBuyDialog();
     screen().closePersWindow();
-    if (GUIWidget* const room = screen().getSubAreaWindow()) room->close();
-    if (GUIWidget* const offer = screen().getUniqueItemBuyWindow()) offer->close();
-    if (GUIWidget* const question = screen().window(MainGUI::Window::AreaLinkConfirm)) question->close();
+    using Window = MainGUI::Window;
+    for (const Window name :
+         {Window::SubArea, Window::UniqueItemBuy, Window::AreaLinkDialog, Window::AreaLinkConfirm})
+        if (GUIWidget* const offer = screen().window(name)) offer->close();
     screen().disableLocationButton(World::sharedInstance()->getSettings().changeAreaDelay);
 }
 

@@ -93,7 +93,7 @@ GUIAreaFightsDialog::GUIAreaFightsDialog()
     gear->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
     gear->close();
     addWidget(gear, 2);
-    follow({EvtFightListReply});
+    follow({EvtFightListReply, EvtGameEntered});
 }
 
 GUIFrame* GUIAreaFightsDialog::createFilterBar() {
@@ -158,7 +158,11 @@ void GUIAreaFightsDialog::askForFights() {
     gear->open();
 }
 
-void GUIAreaFightsDialog::onNews(Evt, const EventParams& params) {
+void GUIAreaFightsDialog::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtGameEntered) {  // a question from before is never answered
+        if (getIsOpen() && gear->getIsOpen()) askForFights();
+        return;
+    }
     fights = eventParam<AmfMap<AreaFight>>(params, "fights");
     isNew = true;
     gear->close();

@@ -61,11 +61,7 @@ GUIAreaLinks::GUIAreaLinks()
     follow({EvtUserEntered, EvtAreaLinksChanged, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged});
 }
 
-void GUIAreaLinks::onNews(Evt evt, const EventParams&) {
-    if (evt != EvtAreaLinksChanged) return;
-    hasNewLinks = true;
-    closeLinks();
-}
+void GUIAreaLinks::onNews(Evt evt, const EventParams&) { hasNewLinks |= evt == EvtAreaLinksChanged; }
 
 void GUIAreaLinks::fill() {
     listNewLinks();
@@ -75,8 +71,12 @@ void GUIAreaLinks::fill() {
         tab->setIsEnabled(panel->getLinksCount(tab->getGroup()) > 0);
 }
 
+/// An open list stays when only quests have something else to say.
 void GUIAreaLinks::listNewLinks() {
-    if (std::exchange(hasNewLinks, false)) panel->initWithLinks(World::sharedInstance()->user()->areaLinks);
+    const AmfLongMap<long>& links = World::sharedInstance()->user()->areaLinks;
+    if (!std::exchange(hasNewLinks, false) || panel->updateLinks(links)) return;
+    closeLinks();
+    panel->initWithLinks(links);
 }
 
 void GUIAreaLinks::hilightButtons() {
@@ -95,10 +95,10 @@ void GUIAreaLinks::closeLinks() {
 void GUIAreaLinks::disableLocationButton(long seconds) { locationTab->setDisableTimeout(double(seconds)); }
 
 void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {
+    listNewLinks();  // they may have come in this very frame
     selectWidget(tab);
     MainGUI& screen = *World::sharedInstance()->gui();
     const int bottom = getHeight() - 4, top = screen.getHeight() - screen.getTopPanelHeight();
-    listNewLinks();  // they may have come in this very frame
     panel->openWithFilter(tab->getGroup(), top - int(toWorld({0, float(bottom)}).y));
     panel->setPosition(tab->getLeft() + tab->getWidth() / 2, bottom, Place::CentreX | Place::Bottom);
     screen.closeAutoWidgetsExcept(nullptr);

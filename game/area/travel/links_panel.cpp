@@ -68,6 +68,11 @@ std::vector<const AreaLink*> sorted(const AmfLongMap<long>& links) {
     return known;
 }
 
+/// What a quest has to say; empty for nothing.
+std::string statusOf(long code) {
+    return code > 0 ? World::sharedInstance()->getEnum("questStatus", code) : "";
+}
+
 std::string iconOf(const AreaLink& link, const std::string& status) {
     const std::string& group = link.getGroup();
     if (group == "store") return Icons + "locBlueBuildingIcon.png";
@@ -111,14 +116,23 @@ void GUILinksPanel::initWithLinks(const AmfLongMap<long>& links) {
     buttons->setInstanceLayout(false);
     buttons->removeAllWidgets();
     for (const AreaLink* const link : sorted(links)) {
-        const long status = links.at(link->getId());
         auto* const button = engine::create<GUILinkButton>(buttons->getClientWidth(), link->getGroup());
-        button->setData(link->getId(),
-                        status > 0 ? World::sharedInstance()->getEnum("questStatus", status) : "");
+        button->setData(link->getId(), statusOf(links.at(link->getId())));
         button->setDelegate(owner, LinkButtonId);
         buttons->addWidget(button, 0, 0, true);
     }
     buttons->setInstanceLayout(true);
+}
+
+bool GUILinksPanel::updateLinks(const AmfLongMap<long>& links) {
+    const auto known = sorted(links);
+    const auto& listed = buttons->getWidgets();
+    const bool isSame = std::ranges::equal(
+        known, listed, {}, [](const AreaLink* link) { return link->getId(); },
+        [](const auto& button) { return button->getId(); });
+    for (const auto& it : listed)
+        if (isSame) static_cast<GUILinkButton&>(*it).setData(it->getId(), statusOf(links.at(it->getId())));
+    return isSame;
 }
 
 int GUILinksPanel::getLinksCount(const std::string& group) const {

@@ -19,6 +19,8 @@ public:
     explicit GUILinksPanel(GUIWidget* owner);
 
     void initWithLinks(const AmfLongMap<long>& links);
+    /// Whether it lists just these; then it shows what quests have to say by now.
+    bool updateLinks(const AmfLongMap<long>& links);
     /// Marks where quests lead.
     void refreshFollow(const AmfLongMap<long>& links);
     /// Only the ways of one group. What is higher than the room for the panel scrolls.

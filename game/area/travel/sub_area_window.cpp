@@ -2,6 +2,7 @@
 
 #include <GLES/gl.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <set>
 
@@ -122,7 +123,14 @@ void GUISubAreaWindow::setDescription(const std::string& text) {
     panel->addWidget(
         Gui::Kit::createText(text, panel->getClientWidth() - 8, Left, Gui::Default::Font::normal()));
     description->addWidget(panel);
-    description->setPosition(8, 0, Place::Left | Place::Top);
+}
+
+/// Where both are too high, the words cover the lower edge of the room.
+void GUISubAreaWindow::placeOnScreen(int width, int height) {
+    const int below = description->getIsVisible() ? description->getHeight() : 0;
+    const int missing = std::max(getHeight() + below - height, 0);
+    description->setPosition(8, missing, Place::Left | Place::Top);
+    setPosition(width / 2, (height + below - missing) / 2, Place::Centre);
 }
 
 void GUISubAreaWindow::update(float dt) {

@@ -33,6 +33,8 @@ public:
 
     /// goalId: of the quest that leads there, or 0.
     void openWithSubAreaId(long newSubAreaId, long newGoalId);
+    /// In its middle, together with the words below.
+    void placeOnScreen(int width, int height);
     long getSubAreaId() const { return subAreaId; }
     long getGoalId() const { return goalId; }
     GUISubArea* getView() const { return view; }

@@ -66,7 +66,8 @@ GUITeleportItemBuyDialog::GUITeleportItemBuyDialog() : GUIWindow2(Titled), conte
     content->setClientMargin(20, 10, 20, 10);
     addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
-    Model::sharedInstance()->addEventListener(EvtNpcItemResult, weakFromThis());
+    for (const Evt evt : {EvtNpcItemResult, EvtGameEntered})
+        Model::sharedInstance()->addEventListener(evt, weakFromThis());
 }
 
 void GUITeleportItemBuyDialog::openWithAreaId(long id, bool isArea, bool ownsItem, bool isOverloaded,
@@ -78,7 +79,7 @@ void GUITeleportItemBuyDialog::openWithAreaId(long id, bool isArea, bool ownsIte
     hasItem = ownsItem;
     overloaded = isOverloaded;
     tired = isTired;
-    isBuying = false;
+    isLeaving = false;
 
     content->removeAllWidgets();
     const auto add = [this](GUIWidget* widget) {
@@ -152,20 +153,28 @@ void GUITeleportItemBuyDialog::pay() {
     close();
 }
 
-/// One tap, one purchase.
+/// An item that is on its way already will do, wherever he wanted to go with it.
 void GUITeleportItemBuyDialog::buy() {
-    if (isBuying) return;
-    isBuying = user().buyNpcItem(
-        offer, 1,
-        TRANSLATE(
-            "Недостаточно денег для покупки предмета. Воспользуйтесь банком для пополнения своего счета."));
+    if (!isBuying)
+        isBuying = user().buyNpcItem(offer, 1,
+                                     TRANSLATE("Недостаточно денег для покупки предмета. Воспользуйтесь "
+                                               "банком для пополнения своего счета."));
+    isLeaving = isBuying;
 }
 
-void GUITeleportItemBuyDialog::onEvent(Evt, EventDispatcher&, const EventParams& params) {
+void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
+    if (evt == EvtGameEntered) {  // the answer was lost with the connection
+        isBuying = false;
+        return;
+    }
     if (!isBuying || eventParam<long>(params, "npcItemId") != offer.id) return;
     isBuying = false;
-    if (eventParam<bool>(params, "result")) route.isAffordable() ? move() : showPoorAlert();
-    close();
+    if (!getIsOpen()) return;
+    const bool isBought = eventParam<bool>(params, "result");
+    if (isLeaving)
+        isBought ? pay() : close();
+    else if (isBought)
+        openWithAreaId(areaLinkId ? areaLinkId : route.areaId, !areaLinkId, true, overloaded, tired);
 }
 
 void GUITeleportItemBuyDialog::move() {
@@ -175,9 +184,4 @@ void GUITeleportItemBuyDialog::move() {
     screen().closePersWindow();
     auto* const chat = screen().window<ChatView>(Window::ChatPanel);
     if (chat && !areaLinkId) chat->closeChat();
-}
-
-void GUITeleportItemBuyDialog::onClose() {
-    isBuying = false;
-    GUIWindow2::onClose();
 }

@@ -16,7 +16,6 @@ public:
 
     /// id: an area, or else a way that leads there. The rest is what keeps him from walking.
     void openWithAreaId(long id, bool isArea, bool hasItem, bool isOverloaded, bool isTired);
-    void onClose() override;
     /// The item was bought, or not.
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
@@ -32,5 +31,7 @@ private:
     PaidRoute route;
     long areaLinkId = 0;  // 0: he goes to the area, however he gets there
     NpcItem offer;        // of the item; without an id when nobody sells it
-    bool hasItem = false, overloaded = false, tired = false, isBuying = false;
+    bool hasItem = false, overloaded = false, tired = false;
+    bool isBuying = false;   // and not answered yet, though the window may have been closed meanwhile
+    bool isLeaving = false;  // as soon as he has it
 };

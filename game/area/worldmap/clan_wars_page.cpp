@@ -13,6 +13,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/hero_clan.h"
+#include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 
@@ -29,12 +30,18 @@ GUIClanWarsPage::GUIClanWarsPage(GUIPropertySheet* sheet)
             EvtUserAreaChanged});
 }
 
+/// Of the end of an attack an owner who is elsewhere hears only from his own point.
 void GUIClanWarsPage::onNews(Evt evt, const EventParams& params) {
     if (evt == EvtFarmPointAttacked)
         attackers[eventParam<long>(params, "id")] = eventParam<BaseUser>(params, "user");
     if (evt == EvtAreaFarmPointUpdated &&
         eventParam<HeroFarmPoint>(params, "farmPoint").pretender.nick.empty())
         attackers.erase(eventParam<long>(params, "id"));
+    if (evt == EvtFarmPointUpdated) {
+        const long id = eventParam<long>(params, "farmPointId");
+        const UserFarmPointVO* const own = user().farmPoints.get(id);
+        if (own && own->pretender.nick.empty()) attackers.erase(id);
+    }
 }
 
 void GUIClanWarsPage::fill() {

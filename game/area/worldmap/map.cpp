@@ -47,6 +47,7 @@ GUIMap::GUIMap()
       content(frame()),
       background(engine::create<GUILazySprite>()),
       foreground(engine::create<GUILazySprite>()),
+      places(frame()),
       titles(frame()),
       icons(frame()),
       flags(frame()),
@@ -74,8 +75,8 @@ GUIMap::GUIMap()
     }));
 
     // From the lowest to the highest.
-    for (GUIWidget* const layer : std::initializer_list<GUIWidget*>{background, foreground, titles, icons,
-                                                                    flags, destinationPoint, currentPoint})
+    for (GUIWidget* const layer : std::initializer_list<GUIWidget*>{
+             background, foreground, places, titles, icons, flags, destinationPoint, currentPoint})
         content->addWidget(layer);
     for (GUISprite* const marker : {currentPoint, destinationPoint}) {
         marker->setSpriteAntiAlias(true);

@@ -84,6 +84,7 @@ private:
     GUIFrame* content;  // as large as the picture, dragged in the viewport
     GUILazySprite* background;
     GUILazySprite* foreground;
+    GUIFrame* places;  // where areas are touched; their titles can be hidden
     GUIFrame* titles;
     GUIFrame* icons;
     GUIFrame* flags;

@@ -78,7 +78,7 @@ void GUIMap::cleanContent() {
     ready = false;
     gear->close();
     for (GUILazySprite* const picture : {background, foreground}) picture->loadImage("");
-    for (GUIFrame* const layer : {titles, icons, flags}) layer->removeAllWidgets();
+    for (GUIFrame* const layer : {places, titles, icons, flags}) layer->removeAllWidgets();
     for (GUISprite* const marker : {currentPoint, destinationPoint}) marker->setIsVisible(false);
     Image::removeUnusedTextures();
 }
@@ -121,17 +121,20 @@ void GUIMap::setMapPositionByAreaId(long areaId) {
 }
 
 void GUIMap::createTitles() {
+    places->removeAllWidgets();
     titles->removeAllWidgets();
     for (const auto& [id, area] : world().areas) {
         if (!findArea(id) || area.mapTitle.empty() || area.mapPosX == 0 || area.mapPosY == 0) continue;
         const Point point = getAreaPositionOnMap(area);
-        GUIFrame* const zone = frame(60, 40);
-        zone->setPosition(int(point.x), int(point.y), Place::Centre);
-        for (GUIWidget* const touched : std::initializer_list<GUIWidget*>{createTitle(area), zone}) {
+        GUIFrame* const place = frame(60, 40);
+        place->setPosition(int(point.x), int(point.y), Place::Centre);
+        const auto add = [&](GUIFrame* layer, GUIWidget* touched) {
             touched->setId(int(id));
             touched->setDelegate(this, AreaId);
-            titles->addWidget(touched, 0, 0, true);
-        }
+            layer->addWidget(touched, 0, 0, true);
+        };
+        add(places, place);
+        add(titles, createTitle(area));
     }
 }
 
@@ -197,7 +200,7 @@ void GUIMap::animatePoints(float dt) {
 // Ways there
 
 void GUIMap::showTeleportByAreaId(long areaId, const BaseUser& target) {
-    GUIWidget* const place = titles->getWidgetById(int(areaId));
+    GUIWidget* const place = places->getWidgetById(int(areaId));
     GUITeleportDialog* const offer = GUITeleportDialog::teleportDialog();
     if (!place || !offer->openWithAreaId(areaId, 0, target, true, true)) return;
     const int side = getAnchorByWidget(*place, offer->getWidth() + FromEdge, offer->getHeight() + FromEdge);

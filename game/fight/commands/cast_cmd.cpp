@@ -157,7 +157,9 @@ void CastCmd::countUse(const ItemTpl& spell) const {
 
 void CastCmd::show(const ItemTpl& spell, core::Amf reactions) {
     const User he = caster.lock(), other = target.lock();
-    if (other && reactions.find("death") && !isNewsFor(*other)) reactions.unset("death");
+    // A newer record can tell of his death before it is seen.
+    const bool hasYetToFall = other && other->getDead() && !other->getBodyRest() && reactions.find("death");
+    if (other && !hasYetToFall && reactions.find("death") && !isNewsFor(*other)) reactions.unset("death");
     const auto listen = [&](const User& user, std::initializer_list<Evt> events) {
         if (getSynchro()) return;
         for (const Evt evt : events) user->getChar()->addEventListener(evt, EventListener::weakFromThis());
@@ -166,7 +168,7 @@ void CastCmd::show(const ItemTpl& spell, core::Amf reactions) {
     // The target gets ready first: the blow can land at once.
     std::vector<std::function<void()>> actions;
     const bool reacts = !reactions.empty() || !spell.getTargetSpellAnim().empty();
-    if (other && other->getChar() && !other->getDead() && reacts) {
+    if (other && other->getChar() && (!other->getDead() || hasYetToFall) && reacts) {
         if (other != he) ++pendingAnims;
         listen(other, {EvtCharActionDone, EvtPairSignal9, EvtCharReady});
         actions.push_back([=, &spell] {

@@ -20,6 +20,7 @@ constexpr long MagicDamage = 2;  // and all types above
 DamageCmd::DamageCmd(const std::string& name, BaseEvent* event, bool async) : ServEvt(name, event) {
     timeout = FallTime;
     setSynchro(!async);
+    // As the blows of my duel are: they would wait behind it.
     setForemost(FightModel::shared()->fromNearPairId(readKey<long>(record(), "targetId")));
     if (readKey<long>(record(), "hp") < 0) setReaction("wound", true);
     for (const char* const flag : {"crit", "death", "block"})

@@ -154,6 +154,18 @@ void GotoLoopAnimCmd::execute() {
     result();
 }
 
+CatchUpCmd* CatchUpCmd::create(const WeakFighter& fighter) { return makeCommand<CatchUpCmd>(fighter); }
+
+CatchUpCmd::CatchUpCmd(const WeakFighter& fighter)
+    : BaseServCmd(nameOf("catchUp", fighter)), fighter(fighter) {}
+
+void CatchUpCmd::execute() {
+    const auto he = fighter.lock();
+    if (he && he->getChar()) he->getChar()->catchUp();
+    if (he && he->isMe()) FightModel::shared()->dispatchEvent(EvtFightEffectsDropped, {});
+    result();
+}
+
 FightBindAvatarCmd* FightBindAvatarCmd::create(const WeakFighter& fighter, GUIFightIndices* indices,
                                                GUIFightEffects* effects) {
     return makeCommand<FightBindAvatarCmd>(fighter, indices, effects);

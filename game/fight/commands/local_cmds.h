@@ -75,6 +75,17 @@ private:
     const std::string label;
 };
 
+/// After all that was told before, his figure looks as he is by now.
+class CatchUpCmd : public BaseServCmd {
+public:
+    static CatchUpCmd* create(const WeakFighter& fighter);
+    explicit CatchUpCmd(const WeakFighter& fighter);
+    void execute() override;
+
+private:
+    const WeakFighter fighter;
+};
+
 /// From now on these show him. Both may be null.
 class FightBindAvatarCmd : public BaseServCmd {
 public:

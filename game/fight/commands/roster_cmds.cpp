@@ -65,6 +65,7 @@ void PersListStateCmd::execute() {
         }
         if (he->isCurEnemy() || isOutdated(*he)) continue;
         const long state = core::as<long>(value), before = he->getHpRate(), rate = state & 127;
+        // Any other record of him counts the rate anew.
         if (rate != before && he->getMaxHp() > 0) he->setHp((he->getMaxHp() * rate + 99) / 100);
         he->setHpRate(rate);
         if (!rate && before)

@@ -5,6 +5,7 @@
 #include "game/assets/figures/figure_caches.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
+#include "game/core/model.h"
 #include "game/fight/commands/local_cmds.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
@@ -71,6 +72,7 @@ GUIFightWidgets::GUIFightWidgets()
                           EvtFightMountDied, EvtFightObserveSet, EvtFightViewUrgent})
         fight().addEventListener(evt, EventListener::weakFromThis());
     arena->addEventListener(EvtArenaGraphicsLoaded, EventListener::weakFromThis());
+    Model::sharedInstance()->addEventListener(EvtGameEntered, EventListener::weakFromThis());
 }
 
 GUIFightWidgets::~GUIFightWidgets() = default;
@@ -99,6 +101,9 @@ void GUIFightWidgets::onEvent(Evt evt, EventDispatcher&, const EventParams& para
     switch (evt) {
         case EvtFightUserDead: return checkDead();
         case EvtFightStateChanging: return stopFight();
+        case EvtGameEntered:  // the fight can have ended without him
+            if (!fight().inFight()) stopFight();
+            return;
         case EvtFightStateApplied: return startFight();
         case EvtFightFinished: return onFightFinish();
         case EvtArenaGraphicsLoaded: return onArenaLoadComplete();
@@ -207,6 +212,7 @@ void GUIFightWidgets::stopFight() {
     me.reset();
     isIdle = true;
     silence = musicDelay = resultsTime = 0;
+    if (GUIWidget* const opponent = screen().window(MainGUI::Window::OppPanel)) opponent->close();
     popups->hideWindow();
     arena->unload();
     controls->clear();
@@ -229,6 +235,8 @@ void GUIFightWidgets::onClose() {
 // The arena
 
 void GUIFightWidgets::onArenaLoadComplete() {
+    // It is over already: the player stays where he is.
+    if (!fight().inFight() || fight().getPrepareFinish()) return stopFight();
     const float scale = screen().getHeight() < SmallScreen ? SmallScale : 1;
     const engine::Size size = arena->getContentSize();
     setHeight(int(size.height * scale));

@@ -13,13 +13,6 @@ namespace {
 constexpr int Width = 360, MinTextHeight = 200;
 constexpr engine::Rgb TextColor{79, 50, 30};
 
-bool isServerFailure(const std::string& text) {
-    static const char* const failures[] = {"Request error", "Unauthorized request", "Unhandled message",
-                                           "Undefined error message"};
-    return std::any_of(std::begin(failures), std::end(failures),
-                       [&](const char* failure) { return text.find(failure) != std::string::npos; });
-}
-
 GUIWidget* button(const GUIAlertButtonWithTag& button) {
     const bool red = button.color == "Red";  // its font has colours of its own
     GUILabel* const label = GUILabel::labelWithString(
@@ -45,7 +38,7 @@ GUIAlert::GUIAlert() : GUIQuestionWindow(Titled) {
 
 void GUIAlert::openAlertWindow(const std::string& title, const std::string& text,
                                const std::list<GUIAlertButtonWithTag>& newButtons, bool blocking) {
-    if (isServerFailure(text) || (isBlocking && getIsOpen())) return;
+    if (isBlocking && getIsOpen()) return;
     close();
     isBlocking = blocking;
     buttons.assign(newButtons.begin(), newButtons.end());

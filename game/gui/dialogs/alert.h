@@ -27,8 +27,7 @@ public:
     GUIAlert();
 
     /// Replaces what is shown. With blocking the alert stays until it is answered: other alerts are dropped,
-    /// and if there are buttons they are the only way out. What the server says of its own failures is never
-    /// shown.
+    /// and if there are buttons they are the only way out.
     void openAlertWindow(const std::string& title, const std::string& text,
                          const std::list<GUIAlertButtonWithTag>& buttons, bool blocking);
 

@@ -21,7 +21,7 @@ private:
     class Tag;
 
     /// Where links lead, and what their area carries.
-    enum Link {
+    enum Link : long {
         Item = 1,    // template, and perhaps the player's item
         Page = 2,    // address
         Player = 3,  // nick

@@ -25,12 +25,6 @@ void clanInfo(UserVO& user, const ClanInfoEvent& news) {
     announce(EvtClanChanged);
 }
 
-void leaveClan(UserVO& user) {
-    playerServices().removeClanTab();
-    user.dissolveClan();
-    announce(EvtClanChanged);
-}
-
 void clanDissolved(UserVO& user, const ClanDissolveEvent&) { leaveClan(user); }
 
 void clanRequest(UserVO& user, const ClanRequestEvent& request) {
@@ -122,6 +116,12 @@ void warFinished(UserVO& user, const ClanWarFinished& war) {
 }
 
 }  // namespace
+
+void leaveClan(UserVO& user) {
+    playerServices().removeClanTab();
+    user.dissolveClan();
+    announce(EvtClanChanged);
+}
 
 Updates clanUpdates() {
     return {

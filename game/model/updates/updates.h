@@ -27,6 +27,9 @@ Updates queueUpdates();
 Updates sessionUpdates();
 Updates tradeUpdates();
 
+/// He is in none any more.
+void leaveClan(UserVO& user);
+
 /// An entry of such a list.
 template <class Event>
 Updates::value_type on(void (*update)(UserVO& user, Event& news)) {

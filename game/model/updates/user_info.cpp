@@ -26,6 +26,20 @@ void take(Known& known, const std::optional<T>& news, Evt evt) {
     announce(evt);
 }
 
+/// Whoever has just entered hears of all there is. What he still remembers besides has ended meanwhile.
+void forgetWhatIsOver(UserVO& user, const UserInfo& info) {
+    if (!info.isWhole()) return;
+    if (!info.party && user.checkParty()) {
+        user.dissolveParty();
+        announce(EvtPartyChanged);
+    }
+    if (!info.raid && user.checkRaid()) user.dissolveRaid();
+    if (!info.clan && user.checkClan()) leaveClan(user);
+    if (!info.clanAccess) user.clanAccess.clear();
+    if (!info.gag) user.gag = {};
+    if (!info.botTplId) user.botTplId = 0;
+}
+
 void character(UserVO& user, const UserInfo& info) {
     const auto tell = [&](void (UserVO::*set)(long), const std::optional<long>& news) {
         if (news) (user.*set)(*news);
@@ -108,8 +122,12 @@ void things(UserVO& user, const UserInfo& info) {
 
 void quests(UserVO& user, const UserInfo& info) {
     if (info.tasks && !(info.tasks->active.empty() && info.tasks->finished.empty())) {
-        user.tasks.clear();
-        for (const auto& [id, task] : info.tasks->active) user.tasks[id] = TaskVO(task);
+        const auto known = std::exchange(user.tasks, {});
+        for (const auto& [id, news] : info.tasks->active) {
+            TaskVO& task = user.tasks[id] = TaskVO(news);
+            const TaskVO* const before = known.get(id);
+            task.setWasShown(before && before->getWasShown());  // it doesn't open by itself again
+        }
         for (const auto& [id, task] : info.tasks->finished) (user.tasks[id] = TaskVO(task)).setFinished(true);
         announce(EvtTasksChanged);
     }
@@ -125,13 +143,10 @@ void company(UserVO& user, const UserInfo& info) {
         announce(EvtPartyChanged);
     }
 
-    // The chat opens with its first tab when the game starts; a clan that comes later is shown.
-    static bool started = false;
-    const bool isNewClan = std::exchange(started, true);
     core::update(user.clanAccess, info.clanAccess);
     if (info.clan) {
         user.clan.setHeroClan(*info.clan);
-        playerServices().addClanTab(isNewClan);
+        playerServices().addClanTab(!info.isWhole());  // he has just joined it
         if (PlayersView* list = getTabsView(PlayersView::Clan)) list->onClanInfo(0);
         announce(EvtClanChanged);
     }
@@ -166,6 +181,7 @@ void settings(UserVO& user, const UserInfo& info) {
 
 /// The windows hear of the parts in this order.
 void UserVO::onServerMessageEventUserInfo(const UserInfo* info) {
+    forgetWhatIsOver(*this, *info);
     character(*this, *info);
     shape(*this, *info);
     bonuses(*this, *info);

@@ -122,8 +122,9 @@ GUIWidget* loaderTimer(MainGUI& screen) {
 
 /// Where a window lives. Those that stand elsewhere have a frame of their own.
 enum class Home { Screen, Chat, Elsewhere };
-/// How it is left on every entry into the game and into a fight.
-enum class Rest { Closed, ClosedInFront, OpenedAnew, AsItIs };
+/// How it is left on every entry into the game and into a fight. A notice that is still open then comes again
+/// after the fight.
+enum class Rest { Closed, ClosedInFront, OpenedAnew, Unread, AsItIs };
 
 struct Entry {
     Window name;
@@ -174,8 +175,8 @@ constexpr Entry Windows[] = {
     {Window::AreaLinks, make<Window::AreaLinks>, 99, Rest::AsItIs, Home::Chat},
     {Window::ChestBonusIcon, make<Window::ChestBonusIcon>, 98, Rest::Closed, Home::Chat},
     {Window::BotPanel, make<Window::BotPanel>, 5, Rest::AsItIs, Home::Chat},
-    {Window::BotsBonusInfo, make<Window::BotsBonusInfo>},
-    {Window::UsersBonusInfo, make<Window::UsersBonusInfo>},
+    {Window::BotsBonusInfo, make<Window::BotsBonusInfo>, 0, Rest::Unread},
+    {Window::UsersBonusInfo, make<Window::UsersBonusInfo>, 0, Rest::Unread},
     {Window::UniqueItemBuy, make<Window::UniqueItemBuy>},
     {Window::NotificationItems, notificationItems, 0, Rest::OpenedAnew},
     {Window::ButtonPanel, make<Window::ButtonPanel>, 1, Rest::AsItIs},
@@ -205,9 +206,9 @@ constexpr Entry Windows[] = {
     {Window::Map, make<Window::Map>},
     {Window::Bank, make<Window::Bank>},
     {Window::DailyBonus, make<Window::DailyBonus>},
-    {Window::Levelup, make<Window::Levelup>},
-    {Window::RepRankUp, make<Window::RepRankUp>},
-    {Window::HonorRankUp, make<Window::HonorRankUp>},
+    {Window::Levelup, make<Window::Levelup>, 0, Rest::Unread},
+    {Window::RepRankUp, make<Window::RepRankUp>, 0, Rest::Unread},
+    {Window::HonorRankUp, make<Window::HonorRankUp>, 0, Rest::Unread},
     {Window::ProcessResults, make<Window::ProcessResults>},
     {Window::CollectionReady, make<Window::CollectionReady>},
     {Window::VuroduRename, make<Window::VuroduRename>},
@@ -224,9 +225,10 @@ static_assert(std::size(Windows) == size_t(Window::Count));
 
 void putToRest(GUIWidget& window, Rest rest) {
     if (rest == Rest::AsItIs) return;
+    const bool wasOpen = window.getIsOpen();
     window.close();
     if (rest == Rest::ClosedInFront) window.setIsForeground(true);
-    if (rest == Rest::OpenedAnew) window.open();
+    if (rest == Rest::OpenedAnew || (rest == Rest::Unread && wasOpen)) window.open();
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int ClanCard = -171, ModuleWidth = 422, Dimmed = 192;
+constexpr int ClanCard = -171, ModuleWidth = 422, Dimmed = 192, NamesMargin = 20, ClanPictureRoom = 96;
 constexpr engine::Rgb Rozed{124, 57, 46}, Zuved{46, 74, 124}, OnlineGreen{0, 102, 0};
 
 const World& world() { return *World::sharedInstance(); }
@@ -43,6 +43,13 @@ GUILabel* bold(const std::string& text, const engine::Rgb& color = ButtonBrown) 
 GUILabel* dimmed(const std::string& text) {
     GUILabel* const label = bold(text);
     label->setOpacity(Dimmed);
+    return label;
+}
+
+/// In large letters, on as many lines as it needs: others have chosen it.
+GUILabel* createName(const std::string& name, int width, const engine::Rgb& color) {
+    GUILabel* const label = GUILabel::labelWithString(name, Font::hugeBold(), width, GUIWidget::Left, true);
+    label->setColor(color);
     return label;
 }
 
@@ -123,22 +130,23 @@ GUIFrame* GUIUserAddPage::createPortraitCard(int width) {
 
     const Rank* const rank = world().ranks.get(user.rank);
     const Template::Kind* const kind = world().kinds.get(user.kind);
-    GUIFrame* const names = GUIFrame::column(4, Place::Left | Place::CentreY);
-    names->setClientMargin(20, 0, 0, 0);
-    stack(names, {createLabel(user.nick, ButtonBrown, Font::hugeBold()), rank ? dimmed(rank->title) : nullptr,
-                  kind ? bold(kind->title, colorOfKind(user.kind)) : nullptr});
     GUIFrame* const card = createCard(width, 4);
+    const int room = card->getClientWidth() - portrait->getWidth() - 4 - NamesMargin;
+    GUIFrame* const names = GUIFrame::column(4, Place::Left | Place::CentreY);
+    names->setClientMargin(NamesMargin, 0, 0, 0);
+    stack(names, {createName(user.nick, room, ButtonBrown), rank ? dimmed(rank->title) : nullptr,
+                  kind ? bold(kind->title, colorOfKind(user.kind)) : nullptr});
     card->addWidget(portrait, 0, 0, true)->addWidget(names, 0, 0, true);
     return card;
 }
 
 GUIFrame* GUIUserAddPage::createClanCard(int width) {
     const BaseUser::Clan& clan = profile().clan;
-    GUIFrame* const texts = GUIFrame::column(4, Place::Left | Place::CentreY);
-    stack(texts,
-          {dimmed(TRANSLATE("Клан") + ":"), createLabel(clan.title, colorOfKind(clan.kind), Font::hugeBold()),
-           dimmed(TRANSLATE("Уровень") + ": " + std::to_string(clan.level))});
     GUIFrame* const card = createCard(width, 20);
+    const int room = card->getClientWidth() - 20 - ClanPictureRoom;
+    GUIFrame* const texts = GUIFrame::column(4, Place::Left | Place::CentreY);
+    stack(texts, {dimmed(TRANSLATE("Клан") + ":"), createName(clan.title, room, colorOfKind(clan.kind)),
+                  dimmed(TRANSLATE("Уровень") + ": " + std::to_string(clan.level))});
     card->addWidget(GUILazySprite::lazySprite(clan.picture), 0, 0, true)->addWidget(texts, 0, 0, true);
     card->setDelegate(this, ClanCard);
     return card;

@@ -27,15 +27,16 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int GameMoney = 1, RealMoney = 2, Overlap = 10, AmountMargin = 4;
+constexpr float MarkScale = 0.6f;
 constexpr engine::Rgb Green{86, 106, 12};
 const std::string Pictures = "static/data/gui/dailybonus/";
 
 World& world() { return *World::sharedInstance(); }
 
 /// Null when there is none.
-GUIMoney* createAmount(const DailyBonus* gift) {
+GUIMoney* createAmount(const DailyBonus* gift, bool big) {
     if (!gift || (gift->moneyType != GameMoney && gift->moneyType != RealMoney)) return nullptr;
-    GUIMoney* const money = GUIMoney::createMoneyWithSize(true);
+    GUIMoney* const money = GUIMoney::createMoneyWithSize(big);
     gift->moneyType == RealMoney ? money->setReal(int(gift->money)) : money->setMoney(int(gift->money), true);
     return money;
 }
@@ -49,12 +50,18 @@ GUIFrame* setupDay(const DailyBonus& gift, const std::string& kind, bool isPast,
         widget->setPosition(x, y, Place::Left | Place::Top);
         cell->addWidget(widget, 1);
     };
-    if (isPast) pin(GUISprite::spriteWithName("static/data/gui/icons/checkBigIcon.png"), 60, top - 5);
+    int captionWidth = 87;
+    if (isPast) {
+        GUISprite* const mark = GUISprite::spriteWithName("static/data/gui/icons/checkBigIcon.png");
+        mark->setSpriteScale(MarkScale);
+        captionWidth = cell->getClientWidth() - Overlap - mark->getWidth();
+        pin(mark, Overlap + captionWidth, top - 9);
+    }
 
-    GUIFrame* const caption = GUIFrame::frame(isPast ? 63 : 87, 0);
+    GUIFrame* const caption = GUIFrame::frame(captionWidth, 0);
     caption->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column);
     caption->addWidget(createLabel(Vesko::format(TRANSLATE("%s день"), gift.order)));
-    pin(caption, 0, top - 9);
+    pin(caption, isPast ? Overlap : 0, top - 9);
 
     GUISprite* const back = GUISprite::spriteWithName(Pictures + "cellFrame.png");
     GUISprite* const fill = GUISprite::spriteWithName(Pictures + "cellBgGreen.png");
@@ -65,7 +72,7 @@ GUIFrame* setupDay(const DailyBonus& gift, const std::string& kind, bool isPast,
         amount->addWidget(picture);
     }
     amount->setLayout(GUIFrame::Column);
-    GUIMoney* const money = createAmount(&gift);
+    GUIMoney* const money = createAmount(&gift, false);
     if (money && money->getWidth() > amount->getWidth() - 2 * AmountMargin) money->minimizeWidth();
     amount->addWidget(money, 1);
     pin(amount, 12, top - 38);
@@ -124,7 +131,7 @@ void GUIDailyBonusWindow::setupWidgets() {
     }
     GUIFrame* const amount = row(0, Place::Left | Place::CentreY);
     amount->addWidget(createLabel(TRANSLATE("Сегодня вы получаете") + ": ", Green, Font::hugeBold()))
-        ->addWidget(createAmount(gift));
+        ->addWidget(createAmount(gift, true));
     stack(content,
           {createLabel(TRANSLATE("Вы получили ежедневный подарок!"), Brown, Font::largeBold()),
            setupDays(content->getClientWidth()), amount,
@@ -143,7 +150,8 @@ GUIWidget* GUIDailyBonusWindow::setupDays(int width) const {
     std::ranges::stable_sort(days, {}, &DailyBonus::order);
 
     GUIFrame* const cells = row(-Overlap, Place::Left | Place::Top);
-    GUIWidget* current = nullptr;
+    std::vector<const GUIWidget*> made;
+    const GUIWidget* current = nullptr;
     for (const DailyBonus* const gift : days) {
         const bool isToday = gift->order == today, isPast = !current && !isToday;
         GUIFrame* const cell = setupDay(*gift,
@@ -152,13 +160,20 @@ GUIWidget* GUIDailyBonusWindow::setupDays(int width) const {
                                                  : "next",
                                         isPast, gift == days.back());
         cells->addWidget(cell, -int(gift->order));
+        made.push_back(cell);
         if (isToday) current = cell;
     }
     if (cells->getWidth() <= width) return cells;
+    // What is seen begins with a whole day: with today, or an earlier one when the rest has room.
+    int begin = current ? current->getLeft() : 0;
+    for (const GUIWidget* const cell : made) {
+        if (cells->getWidth() - cell->getLeft() <= width) begin = std::min(begin, cell->getLeft());
+    }
+    if (begin) begin += Overlap;
     GUIListPanel* const list = GUIListPanel::listPanel(true);
-    list->setWidthAndHeight(width, cells->getHeight());
+    list->setWidthAndHeight(std::min(width, cells->getWidth() - begin), cells->getHeight());
     list->addListItem(cells);
-    if (current) list->setScrollPosition(current->getLeft() - Overlap);
+    list->setScrollPosition(begin);
     return list;
 }
 

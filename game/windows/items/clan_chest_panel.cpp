@@ -24,7 +24,8 @@ namespace Request = Vesko::Network::Default::Request;
 
 namespace {
 
-constexpr int Margin = 4;
+constexpr int Margin = 2;
+constexpr int BesideTreasury = 140;  // the ends of its tab, how full the chest is, and the close button
 constexpr engine::Rgb TitleBrown{79, 50, 30};
 
 const UserVO& user() { return *World::sharedInstance()->user(); }
@@ -94,8 +95,10 @@ void GUIClanChestPanel::fillTreasury() {
     text->setIsAutoWidth(true);
     text->setIsTransparent(true);
     text->pushDecoration({false, Gui::Default::Font::normalBold(), TitleBrown});
-    text->setText(TRANSLATE("Клановая казна") + ": " + moneyTag("real", std::max(money.getRealCoins(), 0L)) +
-                  " " + moneyTag("money", std::max(money.getGameCoins(), 0L)));
+    const std::string amounts = moneyTag("real", std::max(money.getRealCoins(), 0L)) + " " +
+                                moneyTag("money", std::max(money.getGameCoins(), 0L));
+    text->setText(TRANSLATE("Клановая казна") + ": " + amounts);
+    if (text->getWidth() > caption->getWidth() - BesideTreasury) text->setText(amounts);
     setTabTitle(text);
 
     const bool canTakeReal = user().getClanAccess("chest_out_real");
@@ -103,11 +106,16 @@ void GUIClanChestPanel::fillTreasury() {
     const int rights = canTakeReal + 2 * canTakeMoney;
     if (rights == shownRights) return;
     shownRights = rights;
-    choices->removeAllWidgets();
-    addButton(PutReal, TRANSLATE("Внести"), "Green", true);
-    addButton(PutMoney, TRANSLATE("Внести"), "Green", false);
-    if (canTakeReal) addButton(TakeReal, TRANSLATE("Забрать"), "Red", true);
-    if (canTakeMoney) addButton(TakeMoney, TRANSLATE("Забрать"), "Red", false);
+    // Where the words are too long for the row, they stand on the first button of each colour.
+    for (const bool isEachNamed : {true, false}) {
+        choices->removeAllWidgets();
+        addButton(PutReal, TRANSLATE("Внести"), "Green", true);
+        addButton(PutMoney, isEachNamed ? TRANSLATE("Внести") : "", "Green", false);
+        if (canTakeReal) addButton(TakeReal, TRANSLATE("Забрать"), "Red", true);
+        if (canTakeMoney)
+            addButton(TakeMoney, isEachNamed || !canTakeReal ? TRANSLATE("Забрать") : "", "Red", false);
+        if (choices->getWidth() <= caption->getWidth() - 2 * Margin) break;
+    }
 }
 
 void GUIClanChestPanel::addButton(Mode button, const std::string& text, const char* color, bool real) {

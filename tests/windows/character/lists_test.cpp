@@ -9,6 +9,7 @@
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/button.h"
 #include "game/gui/lists/list_panel.h"
+#include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
@@ -240,16 +241,24 @@ TEST_F(CharacterLists, AQuestThatEndsWithTheFightWaitsForTheNewLevel) {
 
 TEST_F(CharacterLists, AnotherPlayersProfileIsShown) {
     UserFullPubData& profile = stage.user().fullPubData;
-    profile.nick = "Juniper";
+    profile.nick = "JuniperOfTheThirteenHills";
     profile.level = 7;
     profile.gender = 2;
     profile.kind = 1;
-    profile.clan.title = "../Owls";
+    profile.clan.title = "../Owls, or the Patient Watchers of all that Flies by Night";
+    profile.clan.picture = "shared/images/u/clan/guard_big.png";
     Model::sharedInstance()->scheduleEvent(EvtUserFullPubDataReply);
     stage.run(0.1f);
     ASSERT_TRUE(stage.screen.getUserInfoExt()->getIsOpen());
     show("other_player_600");
-    EXPECT_THAT(GameStage::texts(stage.screen.getUserInfoExt()), Contains(HasSubstr("Juniper")));
+    const GUIWidget& window = *stage.screen.getUserInfoExt();
+    for (const std::string& name : {profile.nick, profile.clan.title}) {
+        const auto* const label =
+            GameStage::findIn<GUILabel>(&window, [&](GUILabel& it) { return it.getString() == name; });
+        ASSERT_TRUE(label) << name;
+        const float end = label->toWorld({float(label->getWidth()), 0}).x;
+        EXPECT_LT(end, window.toWorld({float(window.getWidth() - 20), 0}).x) << name;
+    }
 }
 
 }  // namespace

@@ -190,13 +190,12 @@ TEST(LostLine, LeavesATradeAsItWas) {
     rowan.until([&] { return Player::ore("bag") == ore; });
 }
 
-TEST(LostLine, CreditsAPurchaseOnce) {
+TEST(LostLine, CreditsEachPurchaseOnce) {
     Server server;
     Player rowan("Rowan", server.package());
     VeskoStore::sharedInstance()->beginTransactions();  // what other tests have bought
     rowan.person.play(3);
     desktop::Activity::takeCalls();
-    GUIWidget& bank = *World::sharedInstance()->gui()->window(MainGUI::Window::Bank);
     const long money = Player::user().realCoins;
     std::vector<std::string> calls;
     const auto isConfirmed = [&] {
@@ -205,13 +204,16 @@ TEST(LostLine, CreditsAPurchaseOnce) {
                                    [](const auto& it) { return it.starts_with("onValidatePurchase"); });
     };
     rowan.lose(server, "auth", [] { VeskoStore::sharedInstance()->purchaseProduct("rubies10"); });
-    EXPECT_FALSE(isConfirmed());
-    rowan.until([&] { return Player::user().realCoins == money + 1000; });
-
-    bank.open();
     rowan.until(isConfirmed);
     rowan.person.play(1);
     EXPECT_EQ(Player::user().realCoins, money + 1000);
+
+    server.control("event?evt=newLogin");
+    rowan.person.see("Востановить");
+    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
+    rowan.person.play(0.5);
+    rowan.person.answerAlert();
+    rowan.until([&] { return Player::user().realCoins == money + 2000; });
 }
 
 }  // namespace

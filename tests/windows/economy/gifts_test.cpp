@@ -87,6 +87,9 @@ TEST(DailyBonus, CanBeReadOnEveryScreen) {
             const std::string name = "daily_" + language + "_" + std::to_string(height);
             stage.picture(name);
             EXPECT_THAT(textsOutside(*stage.screen.getDailyBonusWindow()), IsEmpty()) << name;
+            stage.screen.getDailyBonusWindow()->close();
+            stage.hear("userInfo", {{"dailyBonus", rows({{"id", 6L}, {"time", stage.clock - 1}})}});
+            stage.picture(name + "_day6");
         }
     }
 }

@@ -22,7 +22,7 @@
 #include "game/windows/items/recommended_enchants_window.h"
 #include "game/windows/items/recommended_items_window.h"
 #include "game/windows/items/repair_window.h"
-#include "tests/stage/game_stage.h"
+#include "tests/windows/economy/reading.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -55,6 +55,23 @@ protected:
         }
         ADD_FAILURE();
         return stage.world.houses.begin()->second;
+    }
+    /// With all that its members may do there.
+    const House& openClanHall(long gameCoins, long realCoins) {
+        const House& hall = *stage.world.houses.get(stage.world.clanSettings.mainHouseId);
+        HeroClan& clan = stage.user().clan;
+        Money money;
+        money.setGameCoins(gameCoins);
+        money.setRealCoins(realCoins);
+        clan.setId(1);
+        clan.setMoney(money);
+        AmfLongMap<UserHouse> houses;
+        houses[hall.id].size = 10;
+        clan.setHouses(houses);
+        stage.user().clanAccess["chest_out_real"] = stage.user().clanAccess["chest_out_money"] = true;
+        stage.screen.openChest(hall.id, "Дом клана");
+        stage.frame();
+        return hall;
     }
     GUIItemCell* cellOf(long itemTplId, const char* place) {
         return stage.find<GUIItemCell>(
@@ -137,20 +154,8 @@ TEST_F(ItemWindows, ARoomIsRentedOnceAndTakesThings) {
 }
 
 TEST_F(ItemWindows, AClanHousesItsThingsAndMoney) {
-    const House& hall = *stage.world.houses.get(stage.world.clanSettings.mainHouseId);
     stage.user().gameCoins = 500;
-    HeroClan& clan = stage.user().clan;
-    Money money;
-    money.setGameCoins(48000);
-    money.setRealCoins(1200);
-    clan.setId(1);
-    clan.setMoney(money);
-    AmfLongMap<UserHouse> houses;
-    houses[hall.id].size = 10;
-    clan.setHouses(houses);
-    stage.user().clanAccess["chest_out_real"] = stage.user().clanAccess["chest_out_money"] = true;
-    stage.screen.openChest(hall.id, "Дом клана");
-    stage.frame();
+    const House& hall = openClanHall(48000, 1200);
     stage.picture("chest_clan");
     stage.tap("Внести");
     stage.frame();
@@ -306,6 +311,21 @@ TEST_F(SmallestScreen, HasRoomForAll) {
     stage.frame();
     stage.picture("enchants_600");
     EXPECT_GE(stage.screen.window(Window::Enchants)->getBottom(), 0);
+}
+
+TEST_F(SmallestScreen, AClansTreasuryCanBeReadInEachLanguage) {
+    for (const std::string language : {"ru", "en", "de"}) {
+        speak(stage, language);
+        openClanHall(123456789, 9876543);
+        stage.picture("chest_clan_" + language);
+        const GUIWidget& chest = *stage.screen.window(Window::Chest);
+        EXPECT_THAT(textsOutside(chest), IsEmpty()) << language;
+        const float end = chest.toWorld({float(chest.getWidth()), 0}).x;
+        GameStage::findIn<GUIMoneyThinButton>(&chest, [&](GUIMoneyThinButton& it) {
+            EXPECT_LE(it.toWorld({float(it.getWidth()), 0}).x, end) << language;
+            return false;
+        });
+    }
 }
 
 }  // namespace

@@ -46,6 +46,20 @@ protected:
     GameStage stage;
 };
 
+TEST_F(TaskWindow, OpensByItselfOnceNotAfterEachReturn) {
+    const long id = give([](const Task& it) { return it.getAutoOpenFinished(); }, true);
+    ASSERT_NE(id, 0);
+    stage.run(0.1f);
+    EXPECT_TRUE(window().getIsOpen());
+    window().close();
+    const std::string key = std::to_string(id);
+    stage.player["tasks"] =
+        rows({{"active", rows({{key, rows({{"taskId", id}, {"finish", true}, {"finished", false}})}})}});
+    stage.enter();
+    stage.run(0.1f);
+    EXPECT_FALSE(window().getIsOpen());
+}
+
 TEST_F(TaskWindow, ARewardIsChosenKeptThroughNewsAndHandedIn) {
     const long id = give(
         [](const Task& it) {

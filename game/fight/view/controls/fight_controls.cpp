@@ -129,6 +129,7 @@ void GUIFightControls::removeControl() {
 
 void GUIFightControls::clear() {
     removeControl();
+    roundTime->stop();
     stateButtons->clear();
     spells->clear();
     stands->clear();
@@ -179,8 +180,7 @@ void GUIFightControls::onShowStateButton(const EventParams& params) {
     if (control) control->hide();
     const auto* const type = findEventParam<std::string>(params, "type");
     if (!type) return;
-    const long* const dragon = findEventParam<long>(params, "vurodu");
-    if (*type == "vuroduControl") stateButtons->vuroduControl(dragon ? *dragon : 0);
+    if (*type == "vuroduControl") stateButtons->vuroduControl();
     if (*type == "exitFight") stateButtons->exitFight();
     if (*type == "checkForResurrection") stateButtons->checkResurrection();
 }

@@ -41,9 +41,16 @@ GUIFightPopups::GUIFightPopups(int width)
 void GUIFightPopups::setWidthAndHeight(int width, int height) {
     GUIFrame::setWidthAndHeight(width, height);
     const int lowest = window->getHeight() + Below;
-    const bool isLow = getHeight() - 65 < lowest;
-    status->setPosition(getWidth() / 2, getHeight() + (isLow ? 20 : -23), Place::CentreX | Place::Bottom);
+    isLow = getHeight() - 65 < lowest;
     window->setPosition(getWidth() - 2, isLow ? lowest : getHeight() - 65, Place::Right | Place::Top);
+}
+
+/// Above the window, or on a low screen below the cards of those whom he watches.
+void GUIFightPopups::showStatus(const std::string& text) {
+    const int above = !isLow ? -23 : fight().getObsInfo() ? -75 : 20;
+    status->setString(text);
+    status->setPosition(getWidth() / 2, getHeight() + above, Place::CentreX | Place::Bottom);
+    status->setIsVisible(true);
 }
 
 void GUIFightPopups::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
@@ -96,19 +103,15 @@ void GUIFightPopups::showObsInfoWindow() {
                      "команды, затем используйте предмет. Так же Вы можете выбрать цель для "
                      "наблюдения. Для этого необходимо выбрать цель и нажать кнопку \"следить\".");
     if (!fight().getObsInfo()) showWindow(isDead ? TRANSLATE("Вы мертвы") : TRANSLATE("Вы в резерве"), text);
-    status->setString(isDead ? TRANSLATE("Ожидайте окончания боя.") : TRANSLATE("Ожидайте противника."));
-    status->setIsVisible(true);
+    showStatus(isDead ? TRANSLATE("Ожидайте окончания боя.") : TRANSLATE("Ожидайте противника."));
 }
 
 std::string GUIFightPopups::offerToDead() {
     std::string text = TRANSLATE(
         "Вы можете выбрать цель для наблюдения. Для этого необходимо выбрать цель и нажать кнопку "
         "\"следить\".");
-    const auto me = fight().getSelfInfo();
-    const auto dragon =
-        me->getSummonedVuroduId() ? fight().getUsers().getUser(me->getSummonedVuroduId()) : nullptr;
     EventParams offer;
-    if (dragon && !fight().getNoVuroduSwitch() && !dragon->getDead() && !me->getSwitchedToVurodu()) {
+    if (const auto dragon = fight().getDragonToSteer()) {
         text += " " + TRANSLATE("Также вы можете переключиться на управление драконом.");
         offer = {{"type", std::string("vuroduControl")}, {"vurodu", dragon->getId()}};
     } else if (fight().getNoUnbind()) {

@@ -26,6 +26,7 @@ public:
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
+    void showStatus(const std::string& text);
     void showWindow(const std::string& title, const std::string& text);
     /// What a dead player can do, in words; the controls hear of it.
     std::string offerToDead();
@@ -34,5 +35,6 @@ private:
     GUILabel* status;
     GUIWindow2* window;
     GUILabel* message;
+    bool isLow = false;     // the window leaves no room above itself
     float resultDelay = 0;  // seconds
 };

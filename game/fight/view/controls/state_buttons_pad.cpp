@@ -36,7 +36,7 @@ GUIStateButtonsPad::GUIStateButtonsPad(int width) : GUIFrame(width, 0) {
     resurrectButton = makeButton("green", TRANSLATE("воскреснуть"), width);
     for (GUISetButton* const button : {vuroduButton, exitButton, resurrectButton})
         superPad->addWidget(button);
-    for (const Evt evt : {EvtFightUpdated, EvtVuroduSummonFailed})
+    for (const Evt evt : {EvtFightUpdated, EvtFightUsersChanged, EvtVuroduSummonFailed})
         fight().addEventListener(evt, EventListener::weakFromThis());
     setSuperPadVisible(false);
 }
@@ -54,16 +54,7 @@ GUISetButton* GUIStateButtonsPad::makeButton(const std::string& color, const std
 
 void GUIStateButtonsPad::setControl(GUIFightBaseControl* value) { control = value; }
 
-void GUIStateButtonsPad::clear() {
-    control = nullptr;
-    followDragon(nullptr);
-}
-
-void GUIStateButtonsPad::followDragon(const boost::shared_ptr<FightUserVO>& user) {
-    if (dragon) dragon->removeEventListener(EvtFightUserDead, EventListener::weakFromThis());
-    dragon = user;
-    if (dragon) dragon->addEventListener(EvtFightUserDead, EventListener::weakFromThis());
-}
+void GUIStateButtonsPad::clear() { control = nullptr; }
 
 void GUIStateButtonsPad::setSuperPadVisible(bool visible) {
     superPad->setIsVisible(visible);
@@ -85,33 +76,22 @@ void GUIStateButtonsPad::checkResurrection() {
         owner ? World::sharedInstance()->itemTpls.get(owner->getResurrectItemTplId()) : nullptr;
     const bool canResurrect = fight().inFight() && !fight().getPrepareFinish() && item &&
                               fight().useItem("", item, "personal", true);
-    exitButton->setIsVisible(!isVuroduMode && !fight().getNoUnbind());
-    vuroduButton->setIsVisible(isVuroduMode);
+    const bool canSteer = fight().getDragonToSteer() != nullptr;
+    exitButton->setIsVisible(!canSteer && !fight().getNoUnbind());
+    vuroduButton->setIsVisible(canSteer);
     resurrectButton->setIsVisible(canResurrect);
     if (canResurrect) setPadVisible(true);
 }
 
-void GUIStateButtonsPad::vuroduControl(long vuroduId) {
-    isVuroduMode = true;
-    checkResurrection();
-    followDragon(fight().getUsers().getUser(vuroduId));
+void GUIStateButtonsPad::vuroduControl() {
     fight().setWaitingSwitchedToVurodu(false);
+    checkResurrection();
     setPadVisible(true);
 }
 
 void GUIStateButtonsPad::exitFight() {
-    isVuroduMode = false;
     checkResurrection();
     setPadVisible(true);
-}
-
-void GUIStateButtonsPad::changeVuroduAliveHandler() {
-    if (!dragon || dragon->getSwitchedToVurodu() || !dragon->getDead()) return;
-    if (fight().getNoUnbind()) {
-        isVuroduMode = false;
-        return checkResurrection();
-    }
-    exitFight();
 }
 
 /// What he needs to rise again can have come.
@@ -124,9 +104,9 @@ void GUIStateButtonsPad::onItemStatusChange() {
 }
 
 void GUIStateButtonsPad::onEvent(Evt evt, EventDispatcher&, const EventParams&) {
-    if (evt == EvtFightUserDead) return changeVuroduAliveHandler();
     if (evt == EvtVuroduSummonFailed) return setSuperPadVisible(superPad->getIsVisible());
-    onItemStatusChange();
+    if (evt == EvtFightUpdated) return onItemStatusChange();
+    if (superPad->getIsVisible()) checkResurrection();  // the dragon can have died
 }
 
 // What the player does
@@ -147,7 +127,6 @@ void GUIStateButtonsPad::summon() {
 }
 
 void GUIStateButtonsPad::steerDragon() {
-    if (!isVuroduMode) return;
     fight().setWaitingSwitchedToVurodu(true);
     FightController::shared()->addSyncCmd(ServCmd::createFightSetObserve(0), urgent());
     FightController::shared()->addAsyncCmd(ServCmd::createFightSwitchToVurodu());
@@ -155,7 +134,6 @@ void GUIStateButtonsPad::steerDragon() {
 }
 
 void GUIStateButtonsPad::leave() {
-    if (isVuroduMode || fight().getNoUnbind()) return;
     const auto me = fight().getSelfInfo();
     const auto summoned = me ? fight().getUsers().getUser(me->getSummonedVuroduId()) : nullptr;
     if (summoned && !summoned->getDead()) {
@@ -168,7 +146,6 @@ void GUIStateButtonsPad::leave() {
 }
 
 void GUIStateButtonsPad::resurrect() {
-    followDragon(nullptr);
     const World& world = *World::sharedInstance();
     const auto owner = fight().getOwnerInfo();
     if (!owner) return;

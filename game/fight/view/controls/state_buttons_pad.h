@@ -1,12 +1,10 @@
 #pragma once
 
-#include <boost/smart_ptr/shared_ptr.hpp>
 #include <string>
 
 #include "game/core/event_dispatcher.h"
 #include "game/gui/widgets/frame.h"
 
-class FightUserVO;
 class GUIFightBaseControl;
 class GUISetButton;
 
@@ -27,7 +25,7 @@ public:
     void clear();
 
     // What can be done now.
-    void vuroduControl(long vuroduId);
+    void vuroduControl();
     void exitFight();
     void checkResurrection();
 
@@ -36,8 +34,6 @@ public:
 
 private:
     GUISetButton* makeButton(const std::string& color, const std::string& text, int width);
-    void followDragon(const boost::shared_ptr<FightUserVO>& user);
-    void changeVuroduAliveHandler();
     void onItemStatusChange();
     void summon();
     void steerDragon();
@@ -49,7 +45,5 @@ private:
     GUISetButton* vuroduButton;
     GUISetButton* exitButton;
     GUISetButton* resurrectButton;
-    boost::shared_ptr<FightUserVO> dragon;
     engine::intrusive_ptr<GUIFightBaseControl> control;
-    bool isVuroduMode = false;
 };

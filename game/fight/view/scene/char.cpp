@@ -79,6 +79,7 @@ bool Char::load(const boost::shared_ptr<FightUserVO>& user) {
     fighter = user;
     const bool isHere = user->getDead() || (user->isMe() ? user->getReady() : !user->getNeedEnter());
     const bool isShown = model->loadModelForUser(user);
+    isRiding = user->aliveMount();
     sounds.load(*user);
     const BotTpl* const bot = user->getBotArticle();
     model->setScale(bot && bot->fightSwfScale > LeastScale ? float(bot->fightSwfScale) : 1);
@@ -281,8 +282,24 @@ void Char::mountDie() {
 }
 
 void Char::gotoLoopAnim(const std::string& label) {
-    const std::string& loop = label == RESERVE ? RESERVE_LOOP : label;
+    const bool isStunned = label == IDLE && fighter && fighter->getStun();
+    const std::string& loop = label == RESERVE ? RESERVE_LOOP : isStunned ? STUN_LOOP : label;
     if (model->getLoopLabel() != loop && has(label)) model->gotoLabel(label, 0, loop);
+}
+
+void Char::catchUp() {
+    const boost::shared_ptr<User> he = fighter;
+    if (!he) return;
+    if (he->getDead()) {
+        if (!he->getBodyRest()) play(DIE, 0, BODY_REST);
+    } else if (model->getLoopLabel() == BODY_REST) {
+        he->setNeedEnter(false);
+        load(he);
+    } else if (isRiding && !he->aliveMount()) {
+        FightModel::shared()->dispatchEvent(EvtFightMountDied, {{"persId", he->getId()}});
+    } else if (model->getLoopLabel() != RESERVE_LOOP) {
+        gotoLoopAnim(IDLE);
+    }
 }
 
 void Char::playEffect(long itemTplId) {

@@ -54,6 +54,8 @@ public:
     void stopStun();
     void mountDie();
     void gotoLoopAnim(const std::string& label);
+    /// Stands, rides, is stunned or lies there as his record says.
+    void catchUp();
     /// What an item looks like that he uses.
     void playEffect(long itemTplId);
     /// A dead opponent makes room for the next one.
@@ -91,6 +93,7 @@ private:
     const boost::intrusive_ptr<ModelMc> model;
     boost::shared_ptr<User> fighter;
     bool entered = false, escaped = false, resetDone = true;
+    bool isRiding = false;
     const ItemTpl* currentSpell = nullptr;
     std::string pendingReaction;
     bool isDefending = false;  // it has begun already

@@ -98,7 +98,7 @@ void GUIObsAvatar::showName() {
     std::string level = isLevelLate ? std::to_string(fighter->getLevel()) : title.level;
     if (level != "?") level = "[" + level + "]";
     if (isLevelLate && fighter->getLevel() < 1) level.clear();
-    nameLabel->setStringWithAlign(title.name + level, getWidth() - 8, Centre, true);
+    fitName(*nameLabel, title.name + level, getWidth() - 8);
     nameLabel->setPosition(getWidth() / 2, getHeight() - 21, Place::CentreX | Place::Top);
 }
 

@@ -58,6 +58,12 @@ GUIProgressBar* createFighterBar(int width, bool isMana) {
                                        isMana ? Skin::fightFillMana() : Skin::fightFillHP());
 }
 
+void fitName(GUILabel& label, const std::string& name, int width) {
+    label.setLabelScale(1);
+    label.setString(name);
+    if (label.getWidth() > width) label.setLabelScale(float(width) / float(label.getWidth()));
+}
+
 GUITeamUser::GUITeamUser(const boost::shared_ptr<FightUserVO>& fighter, bool isTarget)
     : fighter(fighter),
       isTarget(isTarget),
@@ -110,7 +116,8 @@ void GUITeamUser::refresh() {
 
 void GUITeamUser::showName(const std::string& name, const engine::Rgb& color) {
     nameLabel->setColor(color);
-    nameLabel->setStringWithAlign(name, getWidth() - 52, Left, true);
+    constexpr int BesideName = 22;  // for the clan's icon, and the level
+    fitName(*nameLabel, name, getWidth() - 2 * BesideName);
     nameLabel->setPosition(getWidth() / 2, getHeight() - 4, Place::CentreX | Place::Top);
 }
 

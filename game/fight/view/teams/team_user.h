@@ -15,6 +15,9 @@ class GUISprite;
 /// The bars of a fighter's health and mana, as long as that.
 GUIProgressBar* createFighterBar(int width, bool isMana);
 
+/// On one line, smaller when that is too long.
+void fitName(GUILabel& label, const std::string& name, int width);
+
 /// A fighter of one side, with his health and mana. In a list a tap makes him the target, or drops him.
 class GUITeamUser : public GUIFrame, public EventListener {
 public:

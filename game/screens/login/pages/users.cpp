@@ -2,7 +2,6 @@
 
 #include "game/app/world.h"
 #include "game/core/services.h"
-#include "game/data/find.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
@@ -35,9 +34,7 @@ void fillItem(GUIFrame* item, const Vesko::Login::User& user, int width) {
 ItemFrame::ItemFrame(const Vesko::Login::User& user, int width, const boost::function<void()>& onClick)
     : Gui::ThinButton(onClick, Skin::Button::lightYellowGradientShadowH44(),
                       Skin::Button::lightGreenGradientPressedH44(),
-                      [&](GUIFrame* item) { fillItem(item, user, width); }) {
-    setId(int(user.uid));
-}
+                      [&](GUIFrame* item) { fillItem(item, user, width); }) {}
 
 void ItemFrame::onSetIsTouched(bool) {
     showPressed(getIsSelected());
@@ -60,7 +57,7 @@ void Frame::updateUsers() {
     enter->setIsVisible(false);
     stack(this, {createAccountRow(), createSeparator(width), heroes, createSeparator(width), buttons});
     Gui::Layout::setWidgetHeightToMax(heroes);
-    if (users.size() == 1) selectPlayer(users.begin()->second.uid);
+    if (users.size() == 1) selectUser(users.begin()->first);
 }
 
 GUIFrame* Frame::createAccountRow() {
@@ -79,8 +76,10 @@ GUIWidget* Frame::createList() {
     list = GUIListPanel::listPanel(false);
     list->setWidth(getClientWidth());
     for (const auto& [position, user] : getLoginFrameBase()->getLoginAccount().getUserAmfLongMap()) {
-        list->addListItem(engine::create<ItemFrame>(user, list->getListClientWidth(),
-                                                    [this, uid = user.uid] { selectPlayer(uid); }));
+        auto* const item = engine::create<ItemFrame>(user, list->getListClientWidth(),
+                                                     [this, position = position] { selectUser(position); });
+        item->setId(int(position));
+        list->addListItem(item);
     }
     return list;
 }
@@ -95,16 +94,16 @@ GUIWidget* Frame::createEmptyNotice() {
     return notice;
 }
 
-void Frame::selectPlayer(long userId) {
-    chosen = userId;
-    list->selectListItemById(userId);
+void Frame::selectUser(long position) {
+    chosen = position;
+    list->selectListItemById(position);
     enter->setIsVisible(true);
 }
 
 void Frame::enterButtonAction() {
     const auto& users = getLoginFrameBase()->getLoginAccount().getUserAmfLongMap();
-    const Vesko::Login::User* const user = findBy(users, &Vesko::Login::User::uid, chosen);
-    if (user) getLoginFrameBase()->actionEnter(chosen, user->shard);
+    const Vesko::Login::User* const user = users.get(chosen);
+    if (user) getLoginFrameBase()->actionEnter(user->uid, user->shard);
 }
 
 }  // namespace Modules::Login::Page::Users

@@ -35,12 +35,12 @@ private:
     GUIFrame* createAccountRow();
     GUIWidget* createList();
     GUIWidget* createEmptyNotice();
-    void selectPlayer(long userId);
+    void selectUser(long position);
     void enterButtonAction();
 
     GUIListPanel* list = nullptr;
     GUIWidget* enter = nullptr;
-    long chosen = 0;
+    long chosen = 0;  // his position: servers may number their heroes alike
 };
 
 }  // namespace Modules::Login::Page::Users

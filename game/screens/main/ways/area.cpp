@@ -106,7 +106,7 @@ void MainGUI::openSubAreaWindow(long subAreaId, long goalId) {
     auto* const room = getSubAreaWindow();
     if (!room) return;
     room->openWithSubAreaId(subAreaId, goalId);
-    room->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
+    room->placeOnScreen(getWidth(), getHeight());
 }
 
 void MainGUI::openTeleportDialog(long areaId, long farmPointId, const BaseUser& user) {

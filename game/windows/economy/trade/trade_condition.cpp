@@ -38,7 +38,7 @@ GUITradeCondition::GUITradeCondition(bool isMine, const Callback& callback)
         list->setListMargin(Margin, Margin, Margin, Margin);
         list->setWidthAndHeight(TextWidth, TextHeight);
         text = createText("", 0, Left, Font::normal());
-        list->addListItem(text);
+        list->addListItem(createRow(list->getListClientWidth(), {text}));
     }
     GUIFrame* const condition = entry ? static_cast<GUIFrame*>(entry) : list;
     condition->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel3"));

@@ -1,0 +1,91 @@
+#include "game/net/latest_news.h"
+
+#include <cstdlib>
+#include <set>
+#include <vector>
+
+#include "game/core/amf.h"
+
+namespace {
+
+constexpr double LongestDelay = 60;
+
+/// An event that tells all about one thing: what kind of thing, and where its id stands.
+struct Subject {
+    const char *kind, *id;
+};
+
+const std::map<std::string, Subject> subjects = {
+    {"itemInfo", {"items", "id"}},
+    {"itemDrop", {"items", "id"}},
+    {"addBuff", {"buffs", "id"}},
+    {"dropBuff", {"buffs", "id"}},
+    {"taskInfo", {"tasks", "taskId"}},
+    {"taskGoalInfo", {"goals", "taskGoalId"}},
+    {"farmPointUpdated", {"farmPoints", "id"}},
+    {"areaFarmPointUpdated", {"areaFarmPoints", "id"}},
+};
+
+/// Parts of the player's state whose entries come one by one.
+const std::set<std::string> collections = {"attrs",         "customData", "items",  "money",
+                                           "npcItemGroups", "queueList",  "recipes"};
+
+std::vector<std::string> namesIn(const core::Amf& entries) {
+    std::vector<std::string> names;
+    for (const auto& [name, value] : entries) names.push_back(name);
+    return names;
+}
+
+}  // namespace
+
+void LatestNews::dropOutdated(core::Amf& frame) {
+    const core::Amf* const time = frame.find("time");
+    if (!time) return;
+    Told now{*time};
+    std::erase_if(told, [&](const auto& it) { return it.second.time < latest - LongestDelay; });
+    if (frame.find("events")) {
+        core::Amf& events = frame["events"];
+        for (const std::string& number : namesIn(events)) {
+            now.number = std::atoll(number.c_str());
+            core::Amf& event = events[number];
+            const core::Amf* const name = event.find("evt");
+            if (!name) continue;
+            const auto subject = subjects.find(*name);
+            if (subject != subjects.end()) {
+                const auto& [kind, id] = subject->second;
+                const core::Amf* const which = event.find(id);
+                if (which && !isNew(std::string(kind) + ' ' + std::string(*which), now)) events.unset(number);
+            } else if (std::string(*name) == "userInfo") {
+                dropOutdatedParts(event, now);
+            }
+        }
+    }
+    if (now.time < latest)
+        frame.unset("time");  // or it would set the clock back
+    else
+        latest = now.time;
+}
+
+void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
+    // What a whole state lacks would be taken for over.
+    const bool isWhole = userInfo.find("items");
+    for (const std::string& part : namesIn(userInfo)) {
+        if (part == "evt") continue;
+        if (!collections.contains(part)) {
+            if (!isNew(part, now) && !isWhole) userInfo.unset(part);
+            continue;
+        }
+        core::Amf& entries = userInfo[part];
+        for (const std::string& entry : namesIn(entries))
+            if (!isNew(part + ' ' + entry, now) && !isWhole) entries.unset(entry);
+    }
+}
+
+/// Both count: the clocks of two machines that answer may differ, and nobody promises that the numbers go on
+/// from one frame to the next.
+bool LatestNews::isNew(const std::string& subject, const Told& now) {
+    Told& before = told[subject];
+    if (now.time < before.time && now.number < before.number) return false;
+    before = now;
+    return true;
+}

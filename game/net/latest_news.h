@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace core {
+class Amf;
+}
+
+/// Commands and the long poll have a line each, and one can overtake the other: then older news would replace
+/// newer ones, until something changes again.
+class LatestNews {
+public:
+    /// Takes out of a frame that comes late what newer ones have told already.
+    void dropOutdated(core::Amf& frame);
+
+private:
+    struct Told {
+        double time = 0;
+        long long number = 0;
+    };
+
+    /// Remembers what is told now; false when something newer is known.
+    bool isNew(const std::string& subject, const Told& now);
+    void dropOutdatedParts(core::Amf& userInfo, const Told& now);
+
+    std::map<std::string, Told> told;  // in the last minute, by what it is about
+    double latest = 0;
+};
