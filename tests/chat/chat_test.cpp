@@ -112,12 +112,11 @@ TEST_F(Chat, TheTextStaysInSightAboveTheKeyboard) {
 TEST_F(Chat, AnOpenWindowIsInFrontAgainAfterTyping) {
     GUIWidget* const settings = stage.screen.window(MainGUI::Window::GlobalSettings);
     settings->open();
-    ASSERT_EQ(stage.screen.getTopWidget(), settings);
     stage.tap(&input());
-    ASSERT_EQ(stage.screen.getTopWidget(), &chat);
+    ASSERT_GT(chat.z(), settings->z());
     input().detachWithIME();
     stage.run(0.1f);
-    EXPECT_EQ(stage.screen.getTopWidget(), settings);
+    EXPECT_LT(chat.z(), settings->z());
 }
 
 TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {

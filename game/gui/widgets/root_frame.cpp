@@ -13,7 +13,7 @@ using engine::TouchSet;
 
 namespace {
 
-constexpr double Moment = 0.6;       // seconds that one needs to see what is new
+constexpr double Moment = 0.6;        // seconds that one needs to see what is new
 constexpr double LookInterval = 0.1;  // seconds
 
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }

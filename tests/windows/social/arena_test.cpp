@@ -3,6 +3,7 @@
 #include "game/core/model.h"
 #include "game/data/queues.h"
 #include "game/events/records/queue_data.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/top_panel.h"
@@ -88,8 +89,10 @@ TEST_F(Arena, ThePlayerJoinsAndLeavesQueues) {
 TEST_F(Arena, WhoTapsAgainStillWaits) {
     openWindow();
     answerList();
-    const auto* const button = stage.find<GUISetButton>(
-        [](GUISetButton& it) { return GameStage::texts(&it) == std::vector<std::string>{"Встать в очередь"}; });
+    stage.load();
+    const auto* const button = stage.find<GUISetButton>([](GUISetButton& it) {
+        return GameStage::texts(&it) == std::vector<std::string>{"Встать в очередь"};
+    });
     ASSERT_TRUE(button);
     const engine::Point place = button->getWorldCenter();
     stage.tap(button);
@@ -125,8 +128,8 @@ TEST_F(Arena, ALevelThatDoesntFitIsNamed) {
     openWindow();
     answerList();
     stage.picture("arena_too_old");
-    EXPECT_THAT(stage.texts(&window), AllOf(Contains("Сражение доступно c 1 по 30 уровень"),
-                                            Not(Contains("Встать в очередь"))));
+    EXPECT_THAT(stage.texts(&window),
+                AllOf(Contains("Сражение доступно c 1 по 30 уровень"), Not(Contains("Встать в очередь"))));
     join(Ring, 150);
     EXPECT_THAT(stage.texts(&window), Contains("Выйти из очереди")) << "he has outgrown it";
 }
