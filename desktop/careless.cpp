@@ -5,14 +5,12 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "desktop/hero_numbers.h"
+#include "desktop/find_shown.h"
 #include "desktop/window_names.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/text/rich_text_view.h"
-#include "game/gui/widgets/label.h"
 #include "game/model/user_vo.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -34,20 +32,6 @@ constexpr int Patience = 1500;
 const char* const Words[] = {"2",     "0",           "999999999999", "-5",          "Привет!",
                              "ёлка",  "{sys}",       "<font color='#ff0000'>",      "{item 5}",
                              "%s%n",  "\xF0\x9F\x90\xBA", "очень длинное слово безо всякого смысла и конца"};
-
-template <class Visit>
-void visitShown(const Node& node, const Visit& visit) {
-    const auto* const widget = dynamic_cast<const GUIWidget*>(&node);
-    if (!node.getIsVisible() || (widget && widget->getIsHidden())) return;
-    visit(node);
-    for (const auto& child : node.children()) visitShown(*child, visit);
-}
-
-std::string textOf(const Node& node) {
-    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return label->getString();
-    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return view->getText();
-    return {};
-}
 
 std::string textsIn(const Node& node) {
     std::string texts;
@@ -73,6 +57,7 @@ Careless::Careless(const Options& options, unsigned seed, const std::string& pic
       person(this->options),
       chance(seed) {
     std::filesystem::create_directories(pictures);
+    person.lookOut();
     diary = std::fopen((pictures + "/careless.log").c_str(), "w");
     if (!diary) throw std::runtime_error("can't write to " + pictures);
 }
@@ -99,9 +84,10 @@ void Careless::play(double seconds) {
                 enter();
             }
             act();
+            if (deeds % 40 == 0) person.lookAtScreen();
             checkThatSomethingHappens();
         }
-        compareWithServer();
+        comeToRest();
     } catch (const std::exception&) {
         person.game().savePicture(pictures + "/careless.png");
         throw;
@@ -272,7 +258,8 @@ void Careless::checkThatSomethingHappens() {
     if (deedsInVain > Patience) throw std::runtime_error("nothing happens any more, whatever he does");
 }
 
-void Careless::compareWithServer() {
+/// Whatever has happened, there is a way back to the area, where all can be compared.
+void Careless::comeToRest() {
     const auto state = [] { return World::sharedInstance()->gui()->getState(); };
     const auto hasLine = [&] {
         MainGUI& gui = *World::sharedInstance()->gui();
@@ -287,12 +274,7 @@ void Careless::compareWithServer() {
         for (int i = 0; i < 20; ++i) tapSomething();  // a fight, its results, or a question
         person.play(0.5);
     }
-    person.play(3);  // for the last answers
-    const auto known = numbersOfHero();
-    enter();
-    const auto told = numbersOfHero();
-    const std::string differences = compareNumbers(known, told);
-    if (!differences.empty()) throw std::runtime_error("the game was wrong about\n" + differences);
+    person.play(10);
 }
 
 }  // namespace desktop

@@ -22,8 +22,8 @@ public:
     Careless(const Careless&) = delete;
     Careless& operator=(const Careless&) = delete;
 
-    /// Of the person's time. Throws std::runtime_error when nothing that he does changes the screen any more, or
-    /// when the game knows other things of his hero in the end than the server does.
+    /// Of the person's time. Throws std::runtime_error when nothing that he does changes the screen any more,
+    /// or when the game and the server disagree.
     void play(double seconds);
 
 private:
@@ -47,7 +47,7 @@ private:
     void order(const std::string& order);
 
     void checkThatSomethingHappens();
-    void compareWithServer();
+    void comeToRest();
 
     const std::string home, pictures;
     const Options options;

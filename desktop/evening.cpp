@@ -8,7 +8,6 @@
 #include <utility>
 
 #include "desktop/find_shown.h"
-#include "desktop/hero_numbers.h"
 #include "engine/loop.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
@@ -106,6 +105,7 @@ Evening::Evening(const Options& options, const std::string& pictures, bool isWat
       person(withHome(options, home)) {
     std::filesystem::create_directories(pictures);
     if (!isWatched) Image::pushClipRect({});
+    person.lookOut();
     person.start();
 }
 
@@ -466,7 +466,10 @@ void Evening::joinParty() {
     takePicture("invitation");
     person.tapUntil("Согласиться", [] { return user().checkParty(); });
     takePicture("party");
-    as("Quill", R"({"cmd": "dissolveParty"})");
+    person.order("event?evt=newLogin");
+    person.see("Востановить");
+    as("Quill", R"({"cmd": "dissolveParty"})");  // he must find out without having heard it
+    person.tap("Востановить");
     person.waitFor("the party's end", [] { return !user().checkParty(); });
 }
 
@@ -500,15 +503,13 @@ void Evening::handQuestIn() {
 
 void Evening::comeBack() {
     closeWindows();
-    const auto numbers = numbersOfHero();
     logOut();
     takePicture("heroes");
     person.tap("Войти в игру");
     person.seeGame();
     person.waitFor("his things", [] { return user().level > 0; });
     takePicture("again");
-    const std::string differences = compareNumbers(numbers, numbersOfHero());
-    if (!differences.empty()) throw std::runtime_error("it isn't all as it was:\n" + differences);
+    person.play(3);
 }
 
 void Evening::logOut() {
@@ -570,6 +571,7 @@ void Evening::change(const std::string& how) { person.order("player?nick=" + her
 void Evening::wait(int seconds) { person.order("clock?forward=" + std::to_string(seconds), ""); }
 
 void Evening::takePicture(const std::string& name) {
+    person.lookAtScreen();
     if (!isWatched) return;
     const std::string number = std::to_string(++count);
     const std::string file = pictures + (count < 10 ? "/0" : "/") + number + "-" + name + ".png";

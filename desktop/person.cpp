@@ -15,8 +15,6 @@
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/lists/list_panel.h"
-#include "game/gui/text/rich_text_view.h"
-#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/net/shard_descriptions.h"
 #include "game/net/vesko_server.h"
@@ -32,6 +30,10 @@ namespace {
 
 constexpr std::chrono::seconds Patience(60);
 
+struct NobodyListens : std::runtime_error {
+    NobodyListens() : std::runtime_error("the server is gone") {}
+};
+
 Node* scene() { return engine::Loop::shared().scene(); }
 
 std::string onOneLine(std::string text) {
@@ -39,15 +41,9 @@ std::string onOneLine(std::string text) {
     return text;
 }
 
-std::string textOf(const Node& node) {
-    if (const auto* const label = dynamic_cast<const GUILabel*>(&node)) return onOneLine(label->getString());
-    if (const auto* const view = dynamic_cast<const GUIRichTextView*>(&node)) return onOneLine(view->getText());
-    return {};
-}
-
 /// Also where the text is part of a button's picture.
 bool reads(const Node& node, const std::function<bool(const std::string&)>& fits) {
-    if (const std::string text = textOf(node); !text.empty() && fits(text)) return true;
+    if (const std::string text = onOneLine(textOf(node)); !text.empty() && fits(text)) return true;
     const auto* const button = dynamic_cast<const GUISetButton*>(&node);
     const auto isLegible = [&](const Node& it) { return reads(it, fits); };
     return button && findShown<const Node>(button->getContent(), isLegible);
@@ -68,9 +64,30 @@ std::string translate(const std::string& text) { return onOneLine(World::sharedI
 
 }  // namespace
 
+void Person::lookOut() {
+    watch.emplace([this](const std::string& what) {
+        try {
+            return order(what, "");
+        } catch (const NobodyListens&) {
+            return std::string();  // there is nobody to agree with
+        }
+    });
+    watchFrames();
+}
+
+void Person::lookAtScreen() {
+    constexpr int Tries = 20;
+    for (int i = 0; watch && i < Tries && !watch->lookAtScreen(); ++i) play(0.05);
+}
+
+void Person::watchFrames() {
+    if (watch && host) host->onFrame = [this](double) { watch->look(); };
+}
+
 void Person::start() {
     lastTouch = Clock::now();
     host.emplace(options);
+    watchFrames();
 }
 
 void Person::end() {
@@ -249,6 +266,7 @@ std::string Person::order(const std::string& order, const std::string& body) {
     const std::string& server = Vesko::Shard::Default::getDescriptions().getPrimaryDescription().game_domain;
     const size_t colon = server.find(':');
     boost::asio::ip::tcp::iostream line(server.substr(0, colon), server.substr(colon + 1));
+    if (!line) throw NobodyListens();
     line << "POST /control/" << order << " HTTP/1.0\r\nContent-Length: " << body.size() << "\r\n\r\n"
          << body << std::flush;
     std::string version, header;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "desktop/host.h"
+#include "desktop/look_out.h"
 #include "engine/clock.h"
 
 namespace engine {
@@ -27,6 +28,10 @@ class Person {
 public:
     explicit Person(const Options& options) : options(options) {}
 
+    /// From now on he looks out: what the game knows must agree with the server.
+    void lookOut();
+    /// And nothing on the screen is out of date. Between two deeds.
+    void lookAtScreen();
     void start();
     /// As if the process had ended; what was saved stays.
     void end();
@@ -73,6 +78,7 @@ public:
     double timeSinceLastTouch() const;
 
 private:
+    void watchFrames();
     bool isInReach(const engine::Node& node) const;
     /// Drags the list that it lies in, if need be; false while it moves.
     bool bringIntoSight(const engine::Node& node);
@@ -81,6 +87,7 @@ private:
 
     Options options;
     std::optional<Host> host;
+    std::optional<LookOut> watch;
     engine::Clock::time_point lastTouch;
     engine::Point lastPlace, lastSeen;
 };

@@ -23,6 +23,8 @@
     loot?item=202&count=5     the party of whoever entered last finds so many pieces
     lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
+    entry                     what he would hear if he came in now, as a list of events in AMF3; nothing while news are on their way to him
+    diary                     his last commands and events, a line each
     say                       what the world's English text, the body, is in the players' language
     config                    the game's configuration has changed since
     file?name=tables/x.amf    the server has a new version of a file: the body
@@ -30,7 +32,7 @@
 import json
 
 import amf3
-from game import character, chat, clock, enter, fight, game, groups, items, life, news, quests, travel
+from game import character, chat, clock, enter, fight, game, groups, items, life, lines, news, quests, travel
 from game.check import Refused
 from words import say
 
@@ -110,6 +112,24 @@ def order_as(server, query, body):
         return json.dumps({**reply, "events": game.told.get(hero.id, [])}, ensure_ascii=False)
 
 
+def order_entry(server, query, body):
+    session = server.session_of(query.get("nick"))
+    with game.lock:
+        if not session.is_quiet():
+            return b""
+        enter.tell_all(session.player)
+        events = game.told.pop(session.player.id)
+        game.told.clear()
+        return amf3.encode(events)
+
+
+def order_diary(server, query, body):
+    """Numbers and short texts say enough."""
+    def short(members):
+        return " ".join(f"{key}={value}" if isinstance(value, (int, float, str)) else key for key, value in members.items())
+    return "".join(f"{time:.1f} {how} {short(what)[:200]}\n" for time, how, what in list(server.session_of(query.get("nick")).diary))
+
+
 def order_fighter(server, query, body):
     """In the fight that began last, of those with such a fighter."""
     with game.turn():
@@ -157,7 +177,7 @@ def order_event(server, query, body):
         with game.lock:
             session.push(events)
         if left > 1:
-            clock.alarm(every, lambda: push(left - 1))
+            lines.alarm(every, lambda: push(left - 1))
     push(times)
 
 
@@ -184,6 +204,7 @@ def change_exp(hero, value):
 def change_level(hero, value):
     hero.level, hero.exp = value, game.find("levels", value).get("exp", hero.exp)
     hero.hear("userInfo", level=hero.level, exp=hero.exp, skills=hero.skills(), rank=hero.rank(), rank2=hero.rank2())
+    game.ask("on_change", hero)
 
 
 def change_money(hero, value):

@@ -24,7 +24,7 @@ import tables
 import texts
 import words
 from files import Files, lay_over
-from game import accounts, auction, clans, clock, company, farming, game, keep, life, news, queues, shops
+from game import accounts, auction, clans, clock, company, farming, game, keep, life, lines, news, queues, shops
 from game.check import Refused
 from game.faults import Faults
 
@@ -159,12 +159,14 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def control(self, order, query, body):
         if order == "down":
+            lines.idle.put(self.client_address[1])
             self.server.close()  # this thread still answers
-            clock.alarm(float(query.get("seconds", 2)), lambda: Server(self.server.server_address).open())
+            lines.alarm(float(query.get("seconds", 2)), lambda: Server(self.server.server_address).open())
             self.send(b"")
             return
         try:
-            self.send(control.obey(self, order, query, body).encode(), kind="text/plain; charset=utf-8")
+            answer = control.obey(self, order, query, body)
+            self.send(answer if isinstance(answer, bytes) else answer.encode(), kind="text/plain; charset=utf-8")
         except LookupError:
             self.send(b"There is no such order\n", 404, kind="text/plain")
         except Refused as refused:
@@ -184,6 +186,16 @@ class Server(http.server.ThreadingHTTPServer):
 
     def __init__(self, address):
         super().__init__(address, Handler)
+
+    def process_request(self, request, address):
+        super().process_request(request, address)
+        if clock.held is not None:
+            lines.wait_for(address[1])
+
+    def process_request_thread(self, request, address):
+        super().process_request_thread(request, address)
+        if clock.held is not None:
+            lines.idle.put(address[1])
 
     def open(self):
         threading.Thread(target=self.serve_forever, args=(0.1,), daemon=True).start()
@@ -244,7 +256,7 @@ def main():
     threading.Thread(target=end_with_parent, daemon=True).start()
     print("port", server.server_address[1], flush=True)
     if options.steps:
-        clock.follow(sys.stdin, sys.stdout, game.lock, game.do_due)
+        lines.follow(sys.stdin, sys.stdout, game.lock, game.do_due)
     else:
         game.go_on()
 

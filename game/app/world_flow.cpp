@@ -27,6 +27,7 @@
 #include "game/fight/fight_controller.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/model/fight_results_cl.h"
+#include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
@@ -95,6 +96,7 @@ void World::update(float dt) {
     deliverMessages();
     FightController::shared()->update(dt);
     user()->fightResults.update(dt);
+    tellWhoCallsNow(user()->farmPoints);
     if (root) root->update(dt);
     updateIntro(dt);
     if (startLoading && startLoading->isFinish()) {

@@ -64,6 +64,10 @@ std::string playerText(const std::string& text) {
     GUIRichTextView::getTextToBlocks(blocks, text);
     std::string markup;
     for (const std::string& block : blocks) {
+        if (GUIRichTextView::isSmile(block)) {
+            markup += "(" + GUIRichTextView::plainText(block.substr(1, block.size() - 2)) + ")";
+            continue;
+        }
         const size_t blank = block.find(' ');
         const bool isTag = GUIRichTextView::isTag(block) && blank != std::string::npos &&
                            allowed.contains(Utils::strlwr(block.substr(1, blank - 1)));
@@ -91,7 +95,9 @@ std::string timeText(const ChatMessage& message) {
 
 std::string messageText(const ChatMessage& message) {
     std::string text;
-    if (isPrivate(message)) {
+    if (message.getFilter() == FromGame) {
+        text = "{sys " + message.getFrom() + "," + colorText(Private) + "}";
+    } else if (isPrivate(message)) {
         text = userTag(message.getFrom(), Private);
     } else if (message.getFrom() == myNick()) {
         text = userTag(message.getFrom(), Own);
@@ -166,7 +172,7 @@ void ChatMessageData::setChatTab(const GUIChatChannelTab* tab) {
 }
 
 bool ChatMessageData::isShown(const ChatMessage& message) const {
-    return tabChannels.contains(message.getChannel()) && !filter.sysOff.contains(message.getSystem());
+    return isChannelShown(message.getChannel()) && !filter.sysOff.contains(message.getSystem());
 }
 
 void ChatMessageData::notifySubscribers() const {
@@ -196,7 +202,7 @@ void* ChatMessageData::listView_CellData(long row, long column, std::set<std::st
     if (column != 0 && column != 1) return nullptr;
     const ChatMessage& message = rows.at(row).item;
     cell = column == 0 ? timeText(message) : messageText(message);
-    if (column == 1 && isPrivate(message)) {
+    if (column == 1 && isPrivate(message) && message.getFilter() != FromGame) {
         if (message.getFrom() != myNick()) nicks.insert(message.getFrom());
         for (const auto& [id, recipient] : message.getTo())
             if (nickOf(recipient) != myNick()) nicks.insert(nickOf(recipient));

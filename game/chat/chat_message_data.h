@@ -31,6 +31,8 @@ public:
     void addLine(const std::string& text, long channel, const std::string& to = {});
     /// Shows what that tab shows, and hides what was cleared there.
     void setChatTab(const GUIChatChannelTab* tab);
+    /// In the open tab; private messages are in each.
+    bool isChannelShown(long channel) const { return tabChannels.contains(channel); }
     /// Null when there is no such row.
     const ChatMessage* getChatMessageByRow(int row) const;
 

@@ -45,7 +45,7 @@ public:
     GUIChannelTabPanel* getChannelTabs() const { return channelTabs; }
     void saveChannelTabs();
     void removeChannelTab(GUIChatChannelTab* tab);
-    /// group: "party", "raid" or "clan".
+    /// group: "party", "raid" or "clan". He can hear again that he is in it.
     void onGroupInOut(const std::string& group, bool in);
     /// 0 when the open tab has none.
     long getSelectedChannelOfCurrentTab() const;
@@ -142,6 +142,7 @@ private:
     bool entered = false;        // the tabs are there
     bool messagesStale = false;  // some have come or gone
     bool channelsStale = false;  // a group was left
+    std::set<std::string> groups;  // to which the player belongs
     long curLangBit = 0;
     float clockTimer = 0;
     int visibleHeight = 0;

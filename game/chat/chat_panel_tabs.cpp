@@ -59,9 +59,10 @@ GUIChatChannelTab* GUIChatPanel::addTab(const std::string& channel) {
                                 .showUnreadMessages = channel != "area"});
 }
 
-/// Who is typing stays where he is.
+/// Who is typing stays where he is. The tab is kept from now on, until he deletes it or leaves the group.
 void GUIChatPanel::openTab(const std::string& channel) {
     GUIChatChannelTab* const tab = addTab(channel);
+    channelTabs->updateTabs();
     if (!isTyping()) selectTab(tab);
 }
 
@@ -129,11 +130,10 @@ void GUIChatPanel::removeChannelTab(GUIChatChannelTab* tab) {
 
 void GUIChatPanel::onGroupInOut(const std::string& group, bool in) {
     channelsStale = true;  // the player's model may learn of it only now
-    if (!entered) return;
-    GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + group);
-    if (!in && old) removeChannelTab(old);
-    if (!in || old) return;
-    openTab(group);
+    const bool isNews = in ? groups.insert(group).second : groups.erase(group) > 0;
+    if (!entered || !isNews) return;
+    if (in) return openTab(group);
+    if (GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + group)) removeChannelTab(old);
 }
 
 /// Channels have opened and closed.

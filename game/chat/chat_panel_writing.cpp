@@ -285,7 +285,7 @@ void GUIChatPanel::takeBack(const std::wstring& text, const std::vector<Recipien
     for (const Recipient& recipient : recipients) addRecipient(recipient);
 }
 
-/// A silenced player reads how long he has to wait. His clan still hears him.
+/// A silenced player reads how long he has to wait, in whatever tab he is. His clan still hears him.
 bool GUIChatPanel::canSendMsg(long channel) const {
     const GagSet& gag = user().gag;
     const int left = int(gag.time - core::services().serverTime());
@@ -294,6 +294,6 @@ bool GUIChatPanel::canSendMsg(long channel) const {
         Vesko::format(TRANSLATE("На Вас наложено Заклинание тишины. Вы не можете писать в чат еще %s"),
                       Utils::secondsToStr(left, false, 2));
     if (!gag.reason.empty()) notice += " " + TRANSLATE("Причина") + ": " + gag.reason;
-    messages().addLine(notice, channel);
+    messages().addLine(notice, messages().isChannelShown(channel) ? channel : ChatChannels::code("user"));
     return false;
 }

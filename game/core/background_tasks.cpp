@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "engine/clock.h"
 #include "engine/log.h"
 
 namespace {
@@ -49,11 +50,6 @@ bool BackgroundTasks::isIdle() {
     return pending.empty() && !isRunning && finished.empty();
 }
 
-bool BackgroundTasks::isWorking() {
-    std::lock_guard lock(mutex);
-    return !pending.empty() || isRunning;
-}
-
 void BackgroundTasks::work() {
     engine::Pool pool;
     std::unique_lock lock(mutex);
@@ -70,13 +66,16 @@ void BackgroundTasks::work() {
         lock.lock();
         finished.push_back(std::move(task));
         isRunning = false;
+        changed.notify_one();
     }
 }
 
 void BackgroundTasks::update(float) {
     RunnableTask* task;
     {
-        std::lock_guard lock(mutex);
+        std::unique_lock lock(mutex);
+        // However long it takes: a held clock stands still meanwhile.
+        if (engine::Clock::isHeld()) changed.wait(lock, [this] { return pending.empty() && !isRunning; });
         if (finished.empty()) return;
         task = finished.front().release();
         finished.pop_front();

@@ -32,8 +32,6 @@ public:
     void addTask(RunnableTask* task);
     /// All were handed back.
     bool isIdle();
-    /// The worker has something to do.
-    bool isWorking();
     void update(float dt) override;
 
 private:

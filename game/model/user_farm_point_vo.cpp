@@ -1,7 +1,9 @@
 #include "game/model/user_farm_point_vo.h"
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/format.h"
+#include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/data/farms.h"
 #include "game/data/items.h"
@@ -38,5 +40,14 @@ void UserFarmPointVO::getProductsStringsSorted(std::multimap<long, const std::st
         const ItemTpl* item = World::sharedInstance()->itemTpls.get(itemTplId);
         if (item)
             out.emplace(item->quality, Vesko::format("%s (%s %s)", item->title, count, TRANSLATE("шт.")));
+    }
+}
+
+void tellWhoCallsNow(AmfLongMap<UserFarmPointVO>& points) {
+    for (auto& [id, point] : points) {
+        const bool called = point.needAction;
+        point.updateStatus();
+        if (point.needAction != called)
+            Model::sharedInstance()->scheduleEvent(EvtFarmPointUpdated, {{"farmPointId", id}});
     }
 }

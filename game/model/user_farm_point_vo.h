@@ -14,8 +14,8 @@ struct UserFarmPointVO : HeroFarmPoint {
     long farmPointId = 0;
     const FarmPoint* article = nullptr;  // null when the tables don't know the point
 
-    // As of the last news.
     bool used = false;
+    /// It calls for the player.
     bool needAction = false;
 
     void refreshFarmPoint(const HeroFarmPoint& news);
@@ -40,3 +40,6 @@ struct UserFarmPointVO : HeroFarmPoint {
     /// A line for each product, by quality.
     void getProductsStringsSorted(std::multimap<long, const std::string>& out) const;
 };
+
+/// Once in each frame. A plant gets thirsty by the clock alone, and no news come then.
+void tellWhoCallsNow(AmfLongMap<UserFarmPointVO>& points);

@@ -51,7 +51,7 @@ long UserVO::getEnemyArea() const {
 
 long UserVO::getMoneyWithType(long type) const {
     const bool real = type == World::sharedInstance()->getEnum("moneyType", "real");
-    return std::max(0L, real ? realCoins : gameCoins);
+    return real ? realCoins : gameCoins;
 }
 
 const BuffData* UserVO::getBuffWithItemTplId(long itemTplId) const {

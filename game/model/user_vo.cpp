@@ -100,7 +100,7 @@ void UserVO::setMoney(const Money& money) {
     if (money.getGameCoins() >= 0) gameCoins = money.getGameCoins();
     if (money.getRealCoins() >= 0) {
         const long old = std::exchange(realCoins, money.getRealCoins());
-        if (old >= 0 && realCoins > old) onMoneyIncome(realCoins - old, true);
+        if (std::exchange(isRealMoneyKnown, true) && realCoins > old) onMoneyIncome(realCoins - old, true);
     }
     schedule(EvtUserMoneyChanged);
 }

@@ -142,8 +142,8 @@ public:
     AmfLongMap<long> areaLinks;  // what quests have to say about a way
     AmfMap<bool> clanAccess;
 
-    // Money; -1 while it isn't known.
-    long gameCoins = -1, realCoins = -1;
+    // Money; none while it isn't known.
+    long gameCoins = 0, realCoins = 0;
 
     // What refills, from one time to another, in server time.
     double agilT0 = 0, agilT1 = 0;
@@ -401,4 +401,5 @@ private:
     void followNextGoal(const TaskVO& task);
 
     std::map<long, NpcItemResult> npcItemResults;  // by the number of the command
+    bool isRealMoneyKnown = false;
 };

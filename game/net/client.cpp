@@ -8,6 +8,8 @@
 #include <charconv>
 #include <memory>
 
+#include "engine/clock.h"
+
 namespace urls = boost::urls;
 
 namespace Vesko::Network {
@@ -88,7 +90,7 @@ void Client::doOrderedRequestIfCan(unsigned id) {
 }
 
 boost::shared_ptr<Response> Client::peekNextResponse() {
-    http.poll();
+    if (!engine::Clock::isHeld()) http.poll();
     const auto next = http.getResponseSharedPtrsBack();
     return next ? boost::make_shared<Response>(next) : nullptr;
 }
@@ -102,6 +104,12 @@ boost::shared_ptr<Response> Client::nextResponse() {
         doOrderedRequestIfCan(data->requestDequeId);
     }
     return response;
+}
+
+std::vector<uint16_t> Client::receive() {
+    http.poll();
+    http.sortResponses();
+    return http.ports();
 }
 
 void Client::getServerAndPath(std::string& server, std::string& path, boost::optional<uint16_t>& port,

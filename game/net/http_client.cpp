@@ -2,6 +2,7 @@
 
 #include <netinet/tcp.h>
 
+#include <algorithm>
 #include <array>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/io_context.hpp>
@@ -11,6 +12,7 @@
 #include <boost/smart_ptr/enable_shared_from_this.hpp>
 #include <boost/smart_ptr/make_shared.hpp>
 #include <chrono>
+#include <functional>
 #include <ostream>
 #include <utility>
 
@@ -197,7 +199,10 @@ Client::~Client() {
     for (const auto& exchange : exchanges) exchange->abandon();
 }
 
-void Client::request(Request request) { start(boost::make_shared<Request>(std::move(request)), 0); }
+void Client::request(Request request) {
+    request.number = ++requests;
+    start(boost::make_shared<Request>(std::move(request)), 0);
+}
 
 void Client::start(const boost::shared_ptr<const Request>& request, unsigned failedRequestCount) {
     const auto exchange = boost::make_shared<Exchange>(this, request, failedRequestCount);
@@ -223,6 +228,10 @@ void Client::poll() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(2);
     service().restart();
     while (service().poll_one() && std::chrono::steady_clock::now() < end) continue;
+}
+
+void Client::sortResponses() {
+    std::ranges::sort(finished, std::greater(), [](const auto& response) { return response->request->number; });
 }
 
 std::vector<uint16_t> Client::ports() const {

@@ -38,6 +38,8 @@ struct Request {
     bool isPlayerWaiting = false;
     /// It makes something new, and would make another one if it came twice.
     bool creates = false;
+    /// The client counts them.
+    unsigned number = 0;
 };
 
 /// The answer, or the error of the last attempt.
@@ -59,6 +61,8 @@ public:
     /// Ends in exactly one response.
     void request(Request request);
     void poll();
+    /// Puts the responses into the order of their requests.
+    void sortResponses();
     /// On this side, of each request under way; 0 before it has one.
     std::vector<uint16_t> ports() const;
 
@@ -73,6 +77,7 @@ private:
     void onExchangeEnd(const boost::shared_ptr<Exchange>& exchange, const boost::system::error_code& error);
 
     const unsigned maxAttempts;
+    unsigned requests = 0;
     std::unordered_set<boost::shared_ptr<Exchange>> exchanges;
     /// Newest first.
     std::deque<boost::shared_ptr<const Response>> finished;

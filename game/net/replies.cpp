@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <list>
+#include <set>
 #include <utility>
 
 #include "game/events/base_event.h"
@@ -22,10 +23,22 @@ struct Wait {
 };
 
 std::list<Wait> waits;
+std::set<std::string> unansweredDeeds;
 
 }  // namespace
 
 void awaitReply(long command, const ReplyCallback& callback) { waits.push_back({command, callback}); }
+
+void sendOnce(const std::string& deed, const std::function<long()>& send, const ReplyCallback& callback) {
+    if (unansweredDeeds.contains(deed)) return;
+    const long command = send();
+    if (command <= 0) return;
+    unansweredDeeds.insert(deed);
+    awaitReply(command, [deed, callback](const Reply& reply) {
+        unansweredDeeds.erase(deed);
+        if (callback) callback(reply);
+    });
+}
 
 void LatestReply::await(long command, const ReplyCallback& callback) {
     question = std::make_shared<int>();

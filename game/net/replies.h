@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "game/core/amf.h"
 
@@ -32,6 +33,12 @@ using ReplyCallback = std::function<void(const Reply& reply)>;
 ///         if (reply.isAccepted()) congratulate(id);
 ///     });
 void awaitReply(long command, const ReplyCallback& callback);
+
+/// For what the player does once, however often he taps and in whichever window: sends nothing while the deed
+/// of this name has no answer yet.
+///
+///     sendOnce("quest 5", [] { return Request::cmdTaskCancel(5); });
+void sendOnce(const std::string& deed, const std::function<long()>& send, const ReplyCallback& callback = {});
 
 /// A question whose last answer alone counts: of another player, a list that is reloaded. It ends with its
 /// owner.

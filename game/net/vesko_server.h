@@ -56,6 +56,7 @@ public:
     long getSeq() const { return seq; }
     /// Its reply can still come.
     bool isAwaited(long command) const { return pendingCommands.contains(command); }
+    bool isAwaiting() const { return !pendingCommands.empty(); }
     void ping();
     /// The first command of a session: brings the player into the world.
     void enter();

@@ -1,5 +1,5 @@
 """Coming into the game, staying and leaving."""
-from game import clock, game
+from game import clock, game, lines
 
 
 def come(player):
@@ -13,7 +13,7 @@ def come(player):
 def due_absence(number):
     """Whoever hasn't been heard of for a while has gone."""
     session = game.sessions.get(number)
-    if session and clock.line_time() - session.seen < game.world["settings"]["offlineDelay"]:
+    if session and lines.now() - session.seen < game.world["settings"]["offlineDelay"]:
         clock.later(20, "enter.absence", number)
     elif game.heroes[str(number)].online:
         go(game.heroes[str(number)])
@@ -26,9 +26,13 @@ def go(player):
 
 
 def do_enter(player, command):
-    """The whole state, and the lists of the area and of each subject."""
     player.visits += 1
     come(player)
+    tell_all(player)
+
+
+def tell_all(player):
+    """The whole state, and the lists of the area and of each subject."""
     player.hear("userInfo", **player.state())
     game.ask("on_arrive", player)
     game.ask("on_enter", player)

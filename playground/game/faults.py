@@ -2,7 +2,7 @@
 import contextlib
 import threading
 
-from game import clock
+from game import lines
 
 SECRETS = {"auth": ("password", "token", "tokenData[token]", "signature"), "enter": ("key", "urbanAirshipToken", "udid")}
 
@@ -36,8 +36,8 @@ class Faults:
     def hold_back(self, line, seconds=0):
         """An answer comes late, or when the server speaks again."""
         with self.speech:
-            clock.rest(line, self.speech, lambda: False, seconds)
-            clock.rest(line, self.speech, lambda: not self.silent)
+            lines.rest(line, self.speech, lambda: False, seconds)
+            lines.rest(line, self.speech, lambda: not self.silent)
 
     def be_silent(self, on):
         with self.speech:

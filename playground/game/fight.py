@@ -114,7 +114,6 @@ def hunt(player, template, bot=None, link=0):
         travel.tell_bot(player.areaId, bot)
     player.fightLink = link
     begin(fight)
-    groups.after_fight(player, fight)
     if link:
         quests.tell_links(player)
 
@@ -135,7 +134,8 @@ def check_foe(player, other):
 
 
 def duel(player, other, **about):
-    fight = Fight(say("{one} and {other}", one=player.nick, other=other.nick), player.areaId, max(player.level, other.level), player.nick, pvp=True, **about)
+    title, level = say("{one} and {other}", one=player.nick, other=other.nick), max(player.level, other.level)
+    fight = Fight(title, player.areaId, level, player.nick, pvp=True, **about)
     fight.fighters = {player.id: fighter.hero(player, 1), other.id: fighter.hero(other, 2)}
     begin(fight)
     return fight

@@ -177,6 +177,8 @@ def mend():
         if isinstance(place["net"], dict):  # it lay beside its owner's things
             game.heroes[str(place["owner"])].items[place["net"]["id"]] = {**place["net"], "place": {"net": 1}}
             place["net"] = place["net"]["id"]
+        elif place["net"] and place["net"] not in game.heroes[str(place["owner"])].items:
+            place["net"] = None
     for hero in game.heroes.values():
         hero.online, hero.fightId = "account" not in game.world["life"]["heroes"].get(hero.nick, {"account": ""}), ""
         hero.friends = list(dict.fromkeys(hero.friends))

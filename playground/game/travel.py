@@ -139,7 +139,8 @@ def do_there(player, key):
         token = str(life.number("question"))
         questions[token] = player.id, key
         digs[player.id] = last, asked + 1
-        player.hear("actionDialog", title=say("You have searched here a moment ago. Once more?"), token=token, **({"confirmationId": 1} if asked % 2 else {}))
+        question = say("You have searched here a moment ago. Once more?")
+        player.hear("actionDialog", title=question, token=token, **({"confirmationId": 1} if asked % 2 else {}))
     else:
         find(player, key)
 

@@ -93,3 +93,12 @@ TEST_F(WorldMap, TellsOfTheClansWar) {
     stage.hear("clanWarFinished", {{"winner", clan(1, "Rooks")}});
     EXPECT_THAT(stage.texts(), Not(Contains("Клановые войны")));
 }
+
+TEST_F(WorldMap, CountsDownToWhatWillBegin) {
+    stage.hear("userInfo",
+               {{"calendar", rows({{"2", rows({{"id", 2}, {"next", stage.clock + 90}})}})}});
+    const auto texts = [&] { return stage.texts(stage.screen.getMapWindow()); };
+    EXPECT_THAT(texts(), Contains(HasSubstr("До старта 1м29с")));
+    stage.run(5);
+    EXPECT_THAT(texts(), Contains(HasSubstr("До старта 1м24с")));
+}

@@ -75,8 +75,8 @@ protected:
         return parts;
     }
 
-    void frame() {
-        FilesTest::frame();
+    void frame() override {
+        DownloadTest::frame();
         if (auto* const tasks = BackgroundTasks::getInstance()) tasks->update(0);
     }
     /// Until the figure is there, or can't be had.

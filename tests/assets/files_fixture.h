@@ -46,9 +46,9 @@ protected:
         if (!engine::Clock::isHeld()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     void runUntil(const std::function<bool()>& done) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        const auto end = engine::Clock::now() + std::chrono::seconds(60);
         while (!done()) {
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << "it never came";
+            ASSERT_LT(engine::Clock::now(), end) << "it never came";
             frame();
         }
     }

@@ -25,6 +25,7 @@ protected:
                                    {"members", rows({{"1", player(9, "Fern")},
                                                      {"2", player(10, "Moss", {{"online", false}})}})}})}});
         stage.tap("Клан");
+        stage.sent();
     }
     /// What the menu offers about him.
     std::string offers(const BaseUser& user, const BaseUser& userData = {}) {

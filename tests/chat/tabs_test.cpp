@@ -1,8 +1,9 @@
 // The chat's tabs: what they show, and when they come and go.
-#include "game/events/party.h"
 #include "game/core/events.h"
+#include "game/events/party.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/lists/list_panel.h"
 #include "tests/chat/chat_stage.h"
 
 using namespace testing;
@@ -25,6 +26,8 @@ TEST_F(ChatTabs, ATabShowsWhatThePlayerHasChosenForIt) {
     const auto* const popup = stage.screen.getTabSettingsPopup();
     EXPECT_LE(popup->getWorldCenter().y + popup->getHeight() / 2, 600);
     GameStage::findIn<GUITextEdit>(popup)->setWString(L"Funde");
+    const engine::Point boxes = GameStage::findIn<GUIListPanel>(popup)->getWorldCenter();
+    stage.drag(boxes, {boxes.x, boxes.y + 100});
     stage.tap("Finds");
     stage.tap("Сохранить");
     EXPECT_FALSE(popup->getIsOpen());
@@ -61,6 +64,15 @@ TEST_F(ChatTabs, GroupsBringTheirTabOnceAndLeaveATypingPlayerWhereHeIs) {
     EXPECT_EQ(current(), open);
     chat.onGroupInOut("party", false);
     EXPECT_EQ(count(), before);
+}
+
+TEST_F(ChatTabs, AGroupsTabIsKeptUntilThePlayerDeletesIt) {
+    chat.onGroupInOut("party", true);
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("storeCustomData key=chat"))) << "for the next login";
+    stage.tap("Групповой");
+    stage.tap("Удалить");
+    chat.onGroupInOut("party", true);  // told again, after a lost line for instance
+    EXPECT_FALSE(chat.getChannelTabs()->tabByDataId("chatTab#party"));
 }
 
 TEST_F(ChatTabs, WhoseGroupEndsWhileHeTypesMustLookBeforeHeSpeaksOn) {

@@ -197,11 +197,10 @@ TEST_F(Dialogs, TheActionMenuReportsChoices) {
     menu->close();
     menu->setPosition(500, 400, Place::Centre);
     menu->setHandler(listener.get());
-    menu->open(false);
-    const auto* const list = stage.find<GUIListPanel>();
-    for (int i = 0; i < 6; ++i) menu->addButton("Выбор " + std::to_string(i), 120 + i, "", {});
+    menu->open();
+    for (int i = 0; i < 20; ++i) menu->addButton("Выбор " + std::to_string(i), 120 + i, "", {});
     stage.frame();
-    EXPECT_EQ(list->getHeight(), 4 * 50) << "from the fifth on it scrolls";
+    EXPECT_LE(menu->getHeight(), stage.root.getHeight()) << "the rest scrolls";
     tap(label("Выбор 1"));
     listener->update(0);
     ASSERT_EQ(listener->heard.size(), 1u);

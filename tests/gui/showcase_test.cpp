@@ -108,7 +108,7 @@ TEST_P(Showcase, Values) {
         add(label("Съешь ещё этих булок, 12345", font));
     }
     add(GUISeparator::createWithImage("static/data/gui/separators/horizontal_yellow.png", 0, false));
-    for (const char* color : {"Green", "Blue", "Red"}) {
+    for (const ButtonColor color : std::initializer_list<ButtonColor>{"Green", "Blue", "Red"}) {
         addRow({makeThinButton("Купить", color), makeThinButton("Ок", color)});
     }
     auto* const price = GUIMoneyThinButton::moneyThinButton();

@@ -188,9 +188,10 @@ TEST_P(Sprites, ThinButtonsHoldTheirContentAndComeBackAfterALostSurface) {
 
 TEST_P(Sprites, Sheet) {
     int y = 10;
-    for (const char* name : {"Green", "Blue", "DarkGreen", "Red", "Other"}) {
-        add(makeThinButton(name, name), 10, y);
-        add(makeThinButton("Текст", name), 110, y);
+    for (const ButtonColor color :
+         std::initializer_list<ButtonColor>{"Green", "Blue", "DarkGreen", "Red", "Yellow"}) {
+        add(makeThinButton("Text", color), 10, y);
+        add(makeThinButton("Текст", color), 110, y);
         y += 36;
     }
     y = 10;

@@ -337,7 +337,7 @@ TEST_P(Tour, Popups) {
     auto* const menu = GUIPopup::create();
     menu->close();
     add(menu, 300, height / 2, Place::Right | Place::CentreY);
-    menu->open(true);
+    menu->open();
     save("menu_waits");
     for (const char* const text : {"Написать", "Напасть", "Вылечить"}) {
         menu->addButton(text, 1, "static/data/gui/follow/taskFollowIcon.png", {73, 51, 26});

@@ -116,25 +116,31 @@ TEST(ButtonPicture, NamesFactoryAndSkinOfEach) {
         GUIWidget* button;
     };
     std::vector<Sample> samples{
-        {"createYellowButton", Skin::lightYellowGradientShadowH34(), Gui::Kit::createYellowButton("Взять", {})},
+        {"createYellowButton", Skin::lightYellowGradientShadowH34(),
+         Gui::Kit::createYellowButton("Взять", {})},
         {"createGreenButton", Skin::lightGreenGradientShadowH34(), Gui::Kit::createGreenButton("Взять", {})},
         {"createYellowButton44", Skin::lightYellowGradientShadowH44(),
          Gui::Kit::createYellowButton44("Взять", {})},
         {"createGreenButton44", Skin::lightGreenGradientShadowH44(),
          Gui::Kit::createGreenButton44("Взять", {})},
-        {"createThinButtonFrame", Skin::lightYellowGradientShadowH34(), Button::createThinButtonFrame("Взять")},
+        {"createThinButtonFrame", Skin::lightYellowGradientShadowH34(),
+         Button::createThinButtonFrame("Взять")},
         {"createActiveThinButtonFrame", Skin::lightGreenGradientShadowH34(),
          Button::createActiveThinButtonFrame("Взять")},
         {"createWindowGuiButtonFrame", Skin::greenH39(), Button::createWindowGuiButtonFrame("Взять", {})},
-        {"createHugeGuiButtonFrame", Skin::greenGreenShadowH42(), Button::createHugeGuiButtonFrame("Взять", {})},
+        {"createHugeGuiButtonFrame", Skin::greenGreenShadowH42(),
+         Button::createHugeGuiButtonFrame("Взять", {})},
         {"createLightGuiButtonFrame", "button_light_yellow", Button::createLightGuiButtonFrame("Взять", {})},
-        {"createLinkGuiButtonFrame", "tabpanel_caption_button", Button::createLinkGuiButtonFrame("Взять", {})},
+        {"createLinkGuiButtonFrame", "tabpanel_caption_button",
+         Button::createLinkGuiButtonFrame("Взять", {})},
         {"createThinCheckboxWithImageAndText", Skin::lightYellowGradientShadowH34(),
          Button::createThinCheckboxWithImageAndText(Picture, "Взять")},
         {"createThinCheckboxWithImageAndTextH44", Skin::lightYellowGradientShadowH44(),
          Button::createThinCheckboxWithImageAndTextH44(Picture, "Взять")}};
-    for (const char* const color : {"Yellow", "Green", "Blue", "Red", "DarkGreen"})
-        samples.push_back({"createColorButton", color, Gui::Kit::createColorButton("Взять", color, {})});
+    for (const ButtonColor color :
+         std::initializer_list<ButtonColor>{"Yellow", "Green", "Blue", "Red", "DarkGreen"})
+        samples.push_back(
+            {"createColorButton", tilesetForButton(color), Gui::Kit::createColorButton("Взять", color, {})});
 
     constexpr int Columns = 3, Width = 330, Height = 120;
     for (size_t i = 0; i < samples.size(); ++i) {

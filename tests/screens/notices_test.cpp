@@ -1,8 +1,11 @@
 // Notices: what the player hears of, and how he answers.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/data/farms.h"
 #include "game/data/interface.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
@@ -76,6 +79,40 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     stage.run(31, 1);
     EXPECT_EQ(count(), 0);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "it has lapsed";
+}
+
+TEST_F(Notices, ACallIntoAnInstanceIsShownOnceAndNotTooLate) {
+    playerServices().showQueueRequest(5, stage.clock - 1);
+    EXPECT_EQ(count(), 0) << "the phone slept until now";
+    for (int i = 0; i < 2; ++i) playerServices().showQueueRequest(5, stage.clock + 90);
+    EXPECT_EQ(count(), 1);
+    stage.run(91, 1);
+    EXPECT_EQ(count(), 0);
+}
+
+/// He may have walked there since the news came, or away.
+TEST_F(Notices, WorkersAreDefendedFromWhereThePlayerIsNow) {
+    const long home = stage.user().areaId;
+    const auto point = std::ranges::find_if(stage.world.farmPoints,
+                                            [=](const auto& it) { return it.second.areaId != home; });
+    const std::string id = std::to_string(point->first);
+    const auto arrive = [&](long areaId) {
+        stage.hear("userInfo", {{"areaId", areaId}});
+        stage.load();
+        screen.hideLoader();
+        stage.sent();
+    };
+    const core::Amf thistle = rows({{"nick", "Thistle"}});
+    stage.hear("farmPointAttacked", {{"id", point->first}, {"pretender", thistle}});
+    arrive(point->second.areaId);
+    stage.tap("ЗАЩИТИТЬ");
+    EXPECT_THAT(stage.sent(), ElementsAre("defendFarmPoint farmPointId=" + id));
+
+    stage.hear("farmPointAttacked", {{"id", point->first}, {"pretender", thistle}});
+    arrive(home);
+    stage.tap("ЗАЩИТИТЬ");
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    EXPECT_TRUE(screen.getTeleportDialog<GUIWidget>()->getIsOpen());
 }
 
 TEST_F(Notices, AllCanBeAnsweredAfterAFight) {

@@ -11,7 +11,6 @@
 #include <chrono>
 #include <filesystem>
 #include <iterator>
-#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <thread>
@@ -19,8 +18,6 @@
 
 #include "engine/clock.h"
 #include "engine/types.h"
-#include "game/assets/resources/resource_manager.h"
-#include "game/core/background_tasks.h"
 #include "game/net/client.h"
 #include "paths.h"
 
@@ -75,29 +72,27 @@ Server::~Server() {
 void Server::endStep() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::minutes Patience(2);
-    const auto isWorking = [] {
-        BackgroundTasks* const tasks = BackgroundTasks::getInstance();
-        return ResourceManager::isWorking() || (tasks && tasks->isWorking());
-    };
-    for (const auto end = Clock::now() + Patience; !isQuiet() || isWorking();) {
-        if (Clock::now() > end) throw std::runtime_error("a request gets no answer, or a file no end");
+    moveOn();  // before the game's requests arrive
+    for (const auto end = Clock::now() + Patience; !isQuiet();) {
+        if (Clock::now() > end) throw std::runtime_error("a request gets no answer");
         std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
 }
 
 bool Server::isQuiet() {
-    auto& client = *Vesko::Network::Default::getClient();
-    client.peekNextResponse();  // takes in what has come
-    const auto waiting = client.ports();
+    const auto waiting = Vesko::Network::Default::getClient()->receive();
+    const std::set<int> resting = moveOn();
+    return std::ranges::all_of(waiting, [&](int port) { return resting.contains(port); });
+}
 
+std::set<int> Server::moveOn() {
     const engine::TimeValue now = engine::timeOfDay();
     std::fprintf(steps, "%ld.%06ld\n", now.seconds, now.microseconds);
     std::fflush(steps);
     char line[4096];
     if (!std::fgets(line, sizeof line, answers)) throw std::runtime_error("the playground's server is gone");
     std::istringstream words(line);
-    const std::set<int> resting{std::istream_iterator<int>(words), {}};
-    return std::ranges::all_of(waiting, [&](int port) { return resting.contains(port); });
+    return {std::istream_iterator<int>(words), {}};
 }
 
 std::string Server::control(const std::string& order, const std::string& body) {

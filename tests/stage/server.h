@@ -3,6 +3,7 @@
 #include <sys/types.h>
 
 #include <cstdio>
+#include <set>
 #include <string>
 
 /// The playground's game server on a port of its own; it ends with this object.
@@ -42,8 +43,10 @@ public:
 private:
     std::string request(const std::string& method, const std::string& path, const std::string& body);
     void endStep();
-    /// Takes the server to the clock's time. Whether no request of the game's is on its way there or back.
+    /// No request of the game's is on its way, to the server or back.
     bool isQuiet();
+    /// Takes the server to the clock's time. Tells the game's ports to which it has nothing to say for now.
+    std::set<int> moveOn();
 
     std::string folder;
     pid_t process = 0;

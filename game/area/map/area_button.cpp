@@ -1,5 +1,8 @@
 #include "game/area/map/area_button.h"
 
+#include <algorithm>
+#include <initializer_list>
+
 #include "game/app/world.h"
 #include "game/area/map/area_string.h"
 #include "game/data/areas.h"
@@ -8,13 +11,14 @@
 
 namespace {
 
-/// "RedMini" and "RedHuge" are red.
-std::string colorName(const std::string& type) {
-    if (type.empty()) return "Green";
-    for (const std::string name : {"Green", "Red"}) {
-        if (type == name + "Mini" || type == name + "Huge") return name;
-    }
-    return type;
+ButtonColor colorOf(const std::string& type) {
+    const auto isOneOf = [&](std::initializer_list<const char*> types) {
+        return std::ranges::find(types, type) != types.end();
+    };
+    if (isOneOf({"", "Green", "GreenMini", "GreenHuge"})) return "Green";
+    if (isOneOf({"Red", "RedMini", "RedHuge"})) return "Red";
+    if (type == "Blue") return "Blue";
+    return type == "DarkGreen" ? ButtonColor::DarkGreen : ButtonColor::Yellow;
 }
 
 }  // namespace
@@ -33,7 +37,7 @@ bool GUIAreaButton::initWithAreaLink(long areaLinkId, const std::string& areaStr
     const AreaString values(areaString);
     setPosition({float(values.number("x:")), float(-values.number("y:"))});
     button->initWithLabelAndColor(values.number("title:") == 1 ? link.getAreaObjBtnTitle() : link.getTitle(),
-                                  colorName(values.get("buttonType:")));
+                                  colorOf(values.get("buttonType:")));
     button->setPosition(0, 0, Place::Left | Place::Top);
     placeMarker();
     return true;

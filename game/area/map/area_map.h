@@ -44,6 +44,7 @@ public:
     /// The pictures of the area's own movie.
     void refreshRazmapData(TSWFDefinition* definition);
 
+    void forEach(const std::function<void(MapObject&)>& function) const;
     /// Null when it isn't here.
     BotObject2* getBot(long id, long inAreaId) const;
     BotObject2* getBotByAreaLinkId(long areaLinkId, long inAreaId) const;
@@ -90,7 +91,6 @@ private:
     void updateArray(int kind, float dt, long subId);
     void drawArray(int kind, long subId, const std::function<bool(const MapObject&)>& test);
     MapObject* find(const std::function<bool(const MapObject&)>& test) const;
-    void forEach(const std::function<void(MapObject&)>& function) const;
 
     long areaId = 0;
     engine::Size areaSize;

@@ -67,10 +67,8 @@ FarmObject::FarmObject(AreaMap* map, long farmId) : SwfObject2(map, Farm), Commo
     hearOf(*this, {EvtReputationRankChanged, EvtFarmPointsChanged, EvtFarmPointUpdated});
 }
 
-void FarmObject::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt != EvtFarmPointUpdated || eventParam<long>(params, "farmPointId") == getFarmId())
-        onFarmPointsAvailableChange();
-}
+/// Also with news of other points: the player can work at a few only.
+void FarmObject::onEvent(Evt, EventDispatcher&, const EventParams&) { onFarmPointsAvailableChange(); }
 
 // One point
 
@@ -80,7 +78,6 @@ FarmPointObject* FarmPointObject::farmPointObject(AreaMap* map, const FarmPoint*
 
 FarmPointObject::FarmPointObject(AreaMap* map, const FarmPoint* point)
     : FarmObject(map, point->id), point(point) {
-    watering.setOnCompleteTimerFunction([this] { updateStatus(); });
     growth.setOnCompleteTimerFunction([this] { updateView(); });
 }
 
@@ -116,18 +113,14 @@ void FarmPointObject::updateStatus() {
     const bool hasNet = own && !own->netItemId.empty();
     if (!farm) return;
     if (!own || !own->state) {
-        if (hasNet || isFree(*point))
-            setDefaultHilight(farm->needNet && !hasNet ? farm->netStatusIcon : farm->seedStatusIcon);
-        return;
+        const std::string& invitation = farm->needNet && !hasNet ? farm->netStatusIcon : farm->seedStatusIcon;
+        return setDefaultHilight(hasNet || isFree(*point) ? invitation : "");
     }
     const std::string state = stateOf(*own);
     if (state == "ready") return setDefaultHilight(farm->readyStatusIcon);
     if (state == "dead") return setDefaultHilight(farm->deadStatusIcon);
     if (state != "grow") return;
-    const bool wantsWater = farm->watering && !own->watered;
-    const bool isThirsty = wantsWater && own->wateringTime <= core::services().serverTime();
-    if (wantsWater && !isThirsty) watering.init(double(own->wateringTime));
-    setDefaultHilight(isThirsty ? farm->waterStatusIcon : "");
+    setDefaultHilight(own->needAction ? farm->waterStatusIcon : "");
 }
 
 std::string FarmPointObject::labelForState() {
@@ -179,7 +172,6 @@ void FarmPointObject::onFarmPointsAvailableChange() {
 }
 
 void FarmPointObject::update(float dt) {
-    watering.update();
     growth.update();
     SwfObject2::update(dt);
 }
@@ -253,9 +245,7 @@ void FarmGroupPointObject::updateState() {
     setDefaultHilight(farm && isFree(*point) ? farm->seedStatusIcon : "");
 }
 
-void FarmGroupPointObject::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt != EvtFarmPointUpdated || eventParam<long>(params, "farmPointId") == getFarmId()) updateState();
-}
+void FarmGroupPointObject::onEvent(Evt, EventDispatcher&, const EventParams&) { updateState(); }
 
 void FarmGroupPointObject::update(float dt) {
     if (!growing) return;

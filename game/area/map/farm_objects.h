@@ -68,7 +68,7 @@ private:
     const FarmPoint* const point;
     std::map<std::string, long> sources;  // area objects, by the states that they show
     std::string shownLabel;
-    CustomTimer watering, growth;
+    CustomTimer growth;
 };
 
 /// A bed of a field. As soon as something grows on it, it shows that as a farm point of its own.

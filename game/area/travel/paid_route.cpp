@@ -38,7 +38,7 @@ PaidRoute PaidRoute::to(long areaId) {
     return route;
 }
 
-bool PaidRoute::isAffordable() const { return std::max(user().gameCoins, 0L) >= cost; }
+bool PaidRoute::isAffordable() const { return user().gameCoins >= cost; }
 
 PaidRoute::Outcome PaidRoute::travel(long farmPointId) const {
     const long minLevel = World::sharedInstance()->getSettings().minTeleportLevel;

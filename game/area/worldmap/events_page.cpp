@@ -1,6 +1,7 @@
 #include "game/area/worldmap/events_page.h"
 
 #include <tuple>
+#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -75,19 +76,30 @@ void GUIEventFrame::show(const CalendarItem& item) {
     infoButton = GUISprite::spriteWithName("static/data/gui/userInfo/cellButtonInfo.png");
     infoButton->setDelegate(this, 0);
     const int width = getClientWidth() - infoButton->getWidth() - 10;
-    const int left = int(item.next - core::services().serverTime());
-    const std::string status =
-        item.inProgress ? TRANSLATE("Активно")
-                        : Vesko::format(TRANSLATE("До старта %s"), Utils::secondsToStr(left, true, 2));
+    const auto& statusColor = item.inProgress ? GUIMapPage::GreenColor : GUIMapPage::TextColor;
+    status = GUIMapPage::createLine(TRANSLATE("Активно"), width, statusColor);
+    beginning = item.inProgress ? 0 : item.next;
+    secondsLeft = -1;
+    showTimeLeft();
 
     GUIFrame* const texts = column(0, Place::Left | Place::Top);
     texts->setIsAutoWidth(false)->setWidth(width);
     const auto& titleColor = availableForHero(*group) ? GUIMapPage::TextColor : GUIMapPage::RedColor;
-    const auto& statusColor = item.inProgress ? GUIMapPage::GreenColor : GUIMapPage::TextColor;
     Gui::Kit::stack(texts, {GUIMapPage::createLine(group->getTitle(), width, titleColor),
-                            GUIMapPage::createLine(getLevelsString(*group), width),
-                            GUIMapPage::createLine(status, width, statusColor)});
+                            GUIMapPage::createLine(getLevelsString(*group), width), status});
     addWidget(texts)->addWidget(infoButton);
+}
+
+void GUIEventFrame::update(float dt) {
+    showTimeLeft();
+    GUIFrame::update(dt);
+}
+
+void GUIEventFrame::showTimeLeft() {
+    if (!beginning) return;
+    const int left = int(beginning - core::services().serverTime());
+    if (std::exchange(secondsLeft, left) == left) return;
+    status->setString(Vesko::format(TRANSLATE("До старта %s"), Utils::secondsToStr(left, true, 2)));
 }
 
 std::string GUIEventFrame::getLevelsString(const EventGroup& group) {

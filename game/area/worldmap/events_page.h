@@ -31,6 +31,7 @@ public:
     GUIEventFrame();
 
     void show(const CalendarItem& item);
+    void update(float dt) override;
     void setIsChosen(bool chosen);
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
@@ -39,6 +40,11 @@ public:
     static bool availableForHero(const EventGroup& group);
 
 private:
+    void showTimeLeft();
+
     GUIWidget* infoButton = nullptr;
+    GUILabel* status = nullptr;
     long groupId = 0;
+    double beginning = 0;  // in server time; 0 for one that goes on
+    int secondsLeft = -1;
 };

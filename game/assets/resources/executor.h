@@ -14,7 +14,6 @@ public:
     /// Once in each frame.
     void update();
     bool isIdle() { return network.isIdle() && files.isIdle(); }
-    bool isWorking() { return files.isWorking(); }
 
     /// Nobody waits for results any more. What is to be written is still written.
     void reset();

@@ -1,5 +1,6 @@
 #include "game/assets/resources/operation_queue.h"
 
+#include "engine/clock.h"
 #include "engine/log.h"
 
 namespace {
@@ -27,7 +28,9 @@ void OperationQueue::push(const boost::shared_ptr<Operation>& operation) {
 }
 
 std::list<boost::shared_ptr<Operation>> OperationQueue::popFinishedOperations(unsigned limit) {
-    const std::lock_guard lock(mutex);
+    std::unique_lock lock(mutex);
+    // However long it takes: a held clock stands still meanwhile.
+    if (engine::Clock::isHeld()) changed.wait(lock, [this] { return pending.empty() && !isRunning; });
     std::list<boost::shared_ptr<Operation>> result;
     const auto end = std::next(finished.begin(), std::min<size_t>(limit, finished.size()));
     result.splice(result.end(), finished, finished.begin(), end);
@@ -37,11 +40,6 @@ std::list<boost::shared_ptr<Operation>> OperationQueue::popFinishedOperations(un
 bool OperationQueue::isIdle() {
     const std::lock_guard lock(mutex);
     return pending.empty() && !isRunning && finished.empty();
-}
-
-bool OperationQueue::isWorking() {
-    const std::lock_guard lock(mutex);
-    return !pending.empty() || isRunning;
 }
 
 void OperationQueue::forgetRequesters() {
@@ -66,5 +64,6 @@ void OperationQueue::main() {
         lock.lock();
         isRunning = false;
         if (!isRunningForgotten || operation->changesFiles()) finished.push_back(operation);
+        changed.notify_one();
     }
 }

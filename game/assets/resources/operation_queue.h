@@ -21,8 +21,6 @@ public:
     std::list<boost::shared_ptr<Operation>> popFinishedOperations(unsigned limit);
     /// Nothing is to be done, and nothing waits to be taken.
     bool isIdle();
-    /// The worker has something to do.
-    bool isWorking();
     /// Drops the operations that only bring something to somebody.
     void forgetRequesters();
 

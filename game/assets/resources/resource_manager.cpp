@@ -51,11 +51,6 @@ ResourceManager::~ResourceManager() = default;
 void ResourceManager::update(float) { executor->update(); }
 bool ResourceManager::isIdle() const { return executor->isIdle(); }
 
-bool ResourceManager::isWorking() {
-    const auto& instance = sharedInstanceScopedPtr();
-    return instance && instance->executor->isWorking();
-}
-
 // Reading
 
 void ResourceManager::readFile(const std::string& name) {

@@ -40,8 +40,6 @@ public:
 
     /// No file is under way.
     bool isIdle() const;
-    /// Files are read or written at this moment; also answered when nobody has asked for one yet.
-    static bool isWorking();
 
     /// An empty name is ignored.
     void readFile(const std::string& name);

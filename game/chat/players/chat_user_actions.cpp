@@ -205,8 +205,19 @@ std::map<long, IGUIChatUserExtension::Item> ChatUserActions::getActionButtons(co
 
 void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const BaseUser& userData) {
     const std::string nick = user->nick;
-    const auto ask = [&](const char* title, const std::string& question, const std::function<void()>& onYes) {
-        ChatQuestions::ask(title, Vesko::format(question, GUIRichTextView::plainText(nick)), onYes);
+    /// holds: whether he still is where the question has him.
+    const auto ask = [&](const char* title, const std::string& question, const std::function<bool()>& holds,
+                         long (*act)(const std::string& nick)) {
+        ChatQuestions::ask(title, Vesko::format(question, GUIRichTextView::plainText(nick)), [=] {
+            if (holds()) act(nick);
+        });
+    };
+    const auto isFriend = [whom = *user] { return me().isFriend(whom); };
+    const auto isInRaid = [whom = *user, id = me().raid.getId()] {
+        return me().raid.getId() == id && me().isRaidMember(&whom);
+    };
+    const auto isInParty = [whom = *user, id = me().party.getId()] {
+        return me().party.getId() == id && me().isPartyMember(&whom);
     };
     switch (actionId) {
         case Write: screen()->getChatPanel()->addMessageToUser(nick); break;
@@ -220,8 +231,8 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case AddFriend: Net::sendFriendRequest(nick); break;
         case RemoveFriend:
             ask("Удаление из списка друзей",
-                TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?"),
-                [=] { Net::removeFriend(nick); });
+                TRANSLATE("Вы уверены, что хотите удалить\nиз списка друзей игрока \"%s\"?"), isFriend,
+                Net::removeFriend);
             break;
         case CreateRaid:
         case InviteToRaid: Net::sendRaidRequest(nick); break;
@@ -229,13 +240,13 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case LeaveRaid: ChatQuestions::leaveRaid(); break;
         case RemoveFromRaid:
             ask("Исключение из рейда",
-                TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?"),
-                [=] { Net::removeRaidMember(nick); });
+                TRANSLATE("Вы уверены, что хотите исключить\n из рейда участника \"%s\"?"), isInRaid,
+                Net::removeRaidMember);
             break;
         case LeadRaid:
             ask("Передача лидерства",
-                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
-                [=] { Net::changeRaidLeader(nick); });
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"), isInRaid,
+                Net::changeRaidLeader);
             break;
         case CreateParty:
         case InviteToParty: inviteToParty(nick); break;
@@ -243,13 +254,13 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         case LeaveParty: ChatQuestions::leaveParty(); break;
         case RemoveFromParty:
             ask("Исключение из группы",
-                TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?"),
-                [=] { Net::removePartyMember(nick); });
+                TRANSLATE("Вы уверены, что хотите исключить\n из группы участника \"%s\"?"), isInParty,
+                Net::removePartyMember);
             break;
         case LeadParty:
             ask("Передача лидерства",
-                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"),
-                [=] { Net::changePartyLeader(nick); });
+                TRANSLATE("Вы уверены, что хотите передать лидерство\nучастнику \"%s\"?"), isInParty,
+                Net::changePartyLeader);
             break;
         case InviteToClan: Net::sendClanRequest(nick); break;
         case Trade: trade(nick); break;

@@ -25,8 +25,6 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int ChoiceHeight = 50, MenuMargin = 20;
-
 UserVO& me() { return *World::sharedInstance()->user(); }
 MainGUI* screen() { return World::sharedInstance()->gui(); }
 GUIChatPanel* chat() { return screen() ? screen()->getChatPanel() : nullptr; }
@@ -165,24 +163,13 @@ void GUIChatUsersList::onClanInfo(long area) {
     isInPopup() ? fill() : refresh();
 }
 
-void GUIChatUsersList::onRaidInfo() {
-    refresh();
-    if (GUIChatPanel* const panel = chat()) panel->onGroupInOut("raid", true);
-}
+void GUIChatUsersList::onRaidInfo() { onGroup("raid", me().checkRaid()); }
 
-void GUIChatUsersList::onRaidDissolved() {
-    refresh();
-    if (GUIChatPanel* const panel = chat()) panel->onGroupInOut("raid", false);
-}
+void GUIChatUsersList::onPartyInfo() { onGroup("party", me().checkParty()); }
 
-void GUIChatUsersList::onPartyInfo() {
+void GUIChatUsersList::onGroup(const std::string& group, bool in) {
     refresh();
-    if (GUIChatPanel* const panel = chat()) panel->onGroupInOut("party", true);
-}
-
-void GUIChatUsersList::onPartyDissolved() {
-    refresh();
-    if (GUIChatPanel* const panel = chat()) panel->onGroupInOut("party", false);
+    if (GUIChatPanel* const panel = chat()) panel->onGroupInOut(group, in);
 }
 
 // The player's filters
@@ -257,7 +244,7 @@ void GUIChatUsersList::selectUser(GUIChatUser* row) {
     if (!menu || menuExtensions.empty()) return;
     screen()->setUserMenuHandler(this);
     userMenu = menu->getWeak();
-    placeMenu(*menu, *row, true);
+    placeMenu(*menu, *row);
     question.await(Vesko::Network::Default::Request::getUserPubData(selectedNick),
                    [this](const Reply& reply) {
                        const core::Amf* const user = reply.record.find("user");
@@ -272,8 +259,8 @@ GUIPopup* GUIChatUsersList::openMenu() const {
 }
 
 /// Beside the row, and lower when it would leave the screen.
-void GUIChatUsersList::placeMenu(GUIPopup& menu, const GUIChatUser& row, bool fits) const {
-    if (!menu.getIsOpen()) menu.open(fits);
+void GUIChatUsersList::placeMenu(GUIPopup& menu, const GUIChatUser& row) const {
+    if (!menu.getIsOpen()) menu.open();
     const engine::Point point = screen()->toLocal(row.toWorld({0, 0}));
     const int room = screen()->getHeight() - menu.getHeight();
     const int y = std::clamp(int(point.y), 0, std::max(room, 0));
@@ -290,11 +277,10 @@ void GUIChatUsersList::popupMenu() {
         const auto more = extension->getActionButtons(&row->getUser(), selectedUserData);
         choices.insert(choices.end(), more.rbegin(), more.rend());
     }
-    const bool fits = int(choices.size()) * ChoiceHeight + MenuMargin <= screen()->getHeight();
     menu->close();
-    menu->open(fits);
+    menu->open();
     for (const auto& [id, item] : choices) menu->addButton(item.title, int(id), item.icon, item.color);
-    placeMenu(*menu, *row, fits);
+    placeMenu(*menu, *row);
 }
 
 void GUIChatUsersList::closePopup() {

@@ -81,13 +81,13 @@ public:
     void onFriendRemoved(const std::string&) override { refresh(); }
     void onFriendOnOff(const std::string&, bool) override { refresh(); }
     void onRaidInfo() override;
-    void onRaidDissolved() override;
+    void onRaidDissolved() override { onRaidInfo(); }
     void onRaidMemberInfo(const BaseUser&) override { refresh(); }
     void onRaidMemberRemoved(const std::string&) override { refresh(); }
     void onRaidMemberOnOff(const std::string&, bool) override { refresh(); }
     void onRaidLeaderChanged(const std::string&) override { refresh(); }
     void onPartyInfo() override;
-    void onPartyDissolved() override;
+    void onPartyDissolved() override { onPartyInfo(); }
     void onPartyMemberInfo(const BaseUser&) override { refresh(); }
     void onPartyMemberRemoved(const std::string&) override { refresh(); }
     void onPartyMemberOnOff(const std::string&, bool) override { refresh(); }
@@ -117,6 +117,7 @@ private:
     void forEachPlayer(const std::function<void(const BaseUser&)>& function) const;
     bool isShown(const BaseUser& user) const;
     void countNear() const;
+    void onGroup(const std::string& group, bool in);
     bool isInPopup() const { return tabType >= ClanAndAllies; }
 
     Offer getOffer() const;
@@ -126,7 +127,7 @@ private:
     void fitRows();
 
     GUIPopup* openMenu() const;
-    void placeMenu(GUIPopup& menu, const GUIChatUser& row, bool fits) const;
+    void placeMenu(GUIPopup& menu, const GUIChatUser& row) const;
     void popupMenu();
     void closePopup();
 

@@ -60,9 +60,9 @@ GUITabSettingsPanel::GUITabSettingsPanel(GUIChatChannelTab* tab, bool onlyTab, i
 
     GUIListPanel* const choices = GUIListPanel::listPanel(false);
     choices->setListSpace(Space);
-    choices->addListItem(createKinds(tab->data));
-    choices->addListItem(createSeparator(BoxWidth));
     choices->addListItem(createChannels(tab->data));
+    choices->addListItem(createSeparator(BoxWidth));
+    choices->addListItem(createKinds(tab->data));
     choices->resizeByContent(true, true);
     const int width = choices->getWidth();
 

@@ -36,7 +36,7 @@ GUIActionDialog::GUIActionDialog() : GUIWindow2(Titled) {
 }
 
 void GUIActionDialog::addButtons() {
-    const auto addButton = [&](const char* caption, const char* color, int id) {
+    const auto addButton = [&](const char* caption, ButtonColor color, int id) {
         GUIWidget* const button = makeThinButton(core::services().translate(caption), color);
         button->setDelegate(this, id);
         buttonsFrame->addWidget(button);

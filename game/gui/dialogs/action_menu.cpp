@@ -1,5 +1,6 @@
 #include "game/gui/dialogs/action_menu.h"
 
+#include "game/gui/game_services.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
@@ -9,8 +10,7 @@
 
 namespace {
 
-constexpr int Width = 250, ChoiceHeight = 50, TextWidth = 200;
-constexpr int GrowingChoices = 4;
+constexpr int Width = 250, ChoiceHeight = 50, TextWidth = 200, Margin = 10;
 
 }  // namespace
 
@@ -20,11 +20,10 @@ GUIPopup::GUIPopup()
     : list(GUIListPanel::listPanel(false)), gear(GUISimpleGear::simpleGear(180)), arrow(column()) {
     setIsMoveTopSelected(true);
     GUIFrame* const panel = column();
-    panel->setClientMargin(10, 10, 10, 10);
+    panel->setClientMargin(Margin, Margin, Margin, Margin);
     panel->addTileset(
         Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
     list->setWidthAndHeight(Width, 2 * ChoiceHeight);
-    gear->setIsModal(true);
     panel->addWidget(list)->addWidget(gear);
     arrow->addWidget(GUILazySprite::lazySprite("static/data/gui/panels/ActionsMenuTriangle.png"));
     addWidget(panel)->addWidget(arrow);
@@ -38,15 +37,8 @@ void GUIPopup::setHandler(GUIWidget* widget) {
 
 void GUIPopup::setArrowPosition(int y) { arrow->setClientMargin(-1, y + 8, 0, 0); }
 
-void GUIPopup::open(bool fit) {
-    fitContent = fit;
-    setLayoutAnchor(fit ? Place::CentreX | Place::Bottom : Place::Centre);
-    GUIFrame::open();
-}
-
 void GUIPopup::onOpen() {
     list->clearList();
-    if (!fitContent) list->setWidthAndHeight(Width, GrowingChoices * ChoiceHeight);
     list->setIsVisible(false);
     gear->open();
     GUIFrame::onOpen();
@@ -66,7 +58,9 @@ void GUIPopup::addButton(const std::string& text, int id, const std::string& ico
     choice->addWidget(GUISprite::spriteWithName(icon))->addWidget(label);
     choice->setDelegate(this, id);
     list->addListItem(choice);
-    if (fitContent || list->getListSize() <= GrowingChoices) list->resizeByContent(true, true);
+    list->resizeByContent(true, true);
+    const int room = int(Gui::game().screenSize().height) - 2 * Margin;
+    if (list->getHeight() > room) list->setHeight(room);
 }
 
 void GUIPopup::onWidgetAction(GUIWidget*, int id, int action, int param) {

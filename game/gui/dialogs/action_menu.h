@@ -9,7 +9,7 @@ class GUIListPanel;
 class GUISimpleGear;
 
 /// What the player can do with another one: a list of choices that points at him. It opens with a turning
-/// gear and waits for the choices.
+/// gear and waits for the choices; those that the screen has no room for scroll.
 ///
 /// A choice is reported to the handler as a Click with the choice's id. The menu stays open.
 class GUIPopup : public GUIFrame {
@@ -20,8 +20,6 @@ public:
     void setHandler(GUIWidget* widget);
     /// Null when there is none any more.
     GUIWidget* getHandler() const { return handler.lock().get(); }
-    /// fitContent: the menu grows with its choices; otherwise it scrolls from the fifth on.
-    void open(bool fitContent);
     void addButton(const std::string& text, int id, const std::string& icon, const engine::Rgb& color);
     /// In points from the lower end.
     void setArrowPosition(int y);
@@ -36,5 +34,4 @@ private:
     GUISimpleGear* gear;
     GUIFrame* arrow;
     std::weak_ptr<GUIWidget> handler;
-    bool fitContent = true;
 };

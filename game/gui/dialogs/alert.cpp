@@ -14,7 +14,7 @@ constexpr int Width = 360, MinTextHeight = 200;
 constexpr engine::Rgb TextColor{79, 50, 30};
 
 GUIWidget* button(const GUIAlertButtonWithTag& button) {
-    const bool red = button.color == "Red";  // its font has colours of its own
+    const bool red = button.color == ButtonColor::Red;  // its font has colours of its own
     GUILabel* const label = GUILabel::labelWithString(
         button.title, red ? Gui::Default::Font::smallGradient() : Gui::Default::Font::normal());
     if (!red) label->setColor(TextColor);

@@ -5,15 +5,16 @@
 #include <vector>
 
 #include "game/gui/dialogs/question_window.h"
+#include "game/gui/widgets/button_color.h"
 
 /// A button of an alert. Without a callback the alert's delegate hears of the tag.
 struct GUIAlertButtonWithTag {
-    /// color: of the skin, as tilesetForButton() knows it.
-    GUIAlertButtonWithTag(const std::string& title, const std::string& color, long tag = 0)
+    GUIAlertButtonWithTag(const std::string& title, ButtonColor color, long tag = 0)
         : title(title), color(color), tag(tag) {}
 
     boost::function<void()> callback;
-    std::string title, color;
+    std::string title;
+    ButtonColor color;
     long tag;
 };
 

@@ -8,19 +8,19 @@
 
 namespace Gui::Kit {
 
-GUISetButton* createColorButton(const std::string& text, const std::string& colorName,
+GUISetButton* createColorButton(const std::string& text, ButtonColor color,
                                 const boost::function<void()>& onClick) {
-    const bool isGradient = colorName == "Red";  // letters with colours of their own
+    const bool isGradient = color == ButtonColor::Red;  // letters with colours of their own
     GUILabel* const label = GUILabel::labelWithString(
         text, isGradient ? Default::Font::smallGradient() : Default::Font::normal());
     if (!isGradient) label->setColor(ButtonBrown);
-    return createColorButton(label, colorName, onClick);
+    return createColorButton(label, color, onClick);
 }
 
-GUISetButton* createColorButton(GUIWidget* content, const std::string& colorName,
+GUISetButton* createColorButton(GUIWidget* content, ButtonColor color,
                                 const boost::function<void()>& onClick) {
     auto* const button = engine::create<Button::ActionAdapter::Widget<GUISetButton>>(onClick);
-    button->initWithWidget(tilesetForButton(colorName), content);
+    button->initWithWidget(tilesetForButton(color), content);
     return button;
 }
 

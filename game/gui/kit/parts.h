@@ -38,7 +38,7 @@ GUILabel* createLabel(const std::string& text, const engine::Rgb& color = Brown,
 GUILabel* createText(const std::string& text, int width, int alignment = GUIWidget::Left,
                      const std::string& font = Default::Font::large());
 
-// Buttons.
+// Buttons: the usual ones. For other colours there is createColorButton().
 ThinButton* createYellowButton44(const std::string& text, const Callback& onClick);
 ThinButton* createGreenButton44(const std::string& text, const Callback& onClick);
 /// 34 high. width: none makes it as wide as its caption needs.

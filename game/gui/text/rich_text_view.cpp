@@ -16,7 +16,7 @@ constexpr int MostWidgets = 4000;
 
 /// The characters of the mark-up. In a plain text they are written as others, from Unicode's private use
 /// area.
-constexpr std::string_view Special = "{}<>,";
+constexpr std::string_view Special = "{}<>(),";
 constexpr char PrivateUse = '\xEE';
 
 std::string boldFont(const std::string& font) {

@@ -29,7 +29,7 @@ public:
     /// The height grows with the text.
     explicit GUIRichTextView(const engine::Size& size, const engine::Point& position = {});
 
-    /// Shows the text and nothing else, also as an argument of a tag. Only smileys stay smileys.
+    /// Shows the text and nothing else, also as an argument of a tag.
     static std::string plainText(const std::string& text);
 
     void setText(const std::string& markup);

@@ -21,13 +21,13 @@ GUIWidget* createPrice(long amount, bool real) {
 
 GUIMoneyThinButton* GUIMoneyThinButton::moneyThinButton() { return engine::create<GUIMoneyThinButton>(); }
 
-void GUIMoneyThinButton::initWithData(const std::string& colorName, const std::string& caption,
-                                      bool captionFirst, long amount, bool real) {
+void GUIMoneyThinButton::initWithData(ButtonColor color, const std::string& caption, bool captionFirst,
+                                      long amount, bool real) {
     GUIWidget* const label = GUILabel::labelWithString(caption, Gui::Default::Font::smallGradient());
     GUIWidget* const price = createPrice(amount, real);
     GUIFrame* const row = GUIFrame::row(2);
     row->setClientMargin(4, 4, 4, 4)
         ->addWidget(captionFirst ? label : price)
         ->addWidget(captionFirst ? price : label);
-    initWithWidget(tilesetForButton(colorName), row);
+    initWithWidget(tilesetForButton(color), row);
 }

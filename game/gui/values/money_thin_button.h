@@ -7,6 +7,6 @@ class GUIMoneyThinButton : public GUISetButton {
 public:
     static GUIMoneyThinButton* moneyThinButton();
     /// real: hundredths of real money instead of bronze.
-    void initWithData(const std::string& colorName, const std::string& caption, bool captionFirst,
-                      long amount, bool real);
+    void initWithData(ButtonColor color, const std::string& caption, bool captionFirst, long amount,
+                      bool real);
 };

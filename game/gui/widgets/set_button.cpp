@@ -60,8 +60,8 @@ void GUISetButton::initWithWidgetAndBodyWidth(const std::string& left, const std
     Image::removeUnusedTextures();
 }
 
-void GUISetButton::initWithLabelAndColor(const std::string& text, const std::string& colorName) {
-    initWithWidget(tilesetForButton(colorName), GUILabel::labelWithString(text, Font::smallGradient()));
+void GUISetButton::initWithLabelAndColor(const std::string& text, ButtonColor color) {
+    initWithWidget(tilesetForButton(color), GUILabel::labelWithString(text, Font::smallGradient()));
 }
 
 GUISplitButton* GUISplitButton::splitButton(GUIWidget* content, int kind) {
@@ -80,21 +80,24 @@ void GUISplitButton::initWithParams(GUIWidget* content, int kind) {
     initWithWidget(left, folder + "caption_buttonT.png", right, content);
 }
 
-const std::string& tilesetForButton(const std::string& colorName) {
-    if (colorName == "Green") return Skin::lightGreenGradientShadowH34();
-    if (colorName == "Blue") return Skin::lightBlueGradientShadowH34();
-    if (colorName == "DarkGreen") return Skin::darkGreenGradientShadowH34();
-    if (colorName == "Red") return Skin::lightRedGradientShadowH34();
+const std::string& tilesetForButton(ButtonColor color) {
+    switch (color) {
+        case ButtonColor::Green: return Skin::lightGreenGradientShadowH34();
+        case ButtonColor::Blue: return Skin::lightBlueGradientShadowH34();
+        case ButtonColor::DarkGreen: return Skin::darkGreenGradientShadowH34();
+        case ButtonColor::Red: return Skin::lightRedGradientShadowH34();
+        case ButtonColor::Yellow: break;
+    }
     return Skin::lightYellowGradientShadowH34();
 }
 
-GUISetButton* makeThinButton(GUIWidget* content, const std::string& colorName) {
-    return GUISetButton::createWithWidget(tilesetForButton(colorName), content);
+GUISetButton* makeThinButton(GUIWidget* content, ButtonColor color) {
+    return GUISetButton::createWithWidget(tilesetForButton(color), content);
 }
 
-GUISetButton* makeThinButton(const std::string& text, const std::string& colorName) {
-    const std::string& font = colorName == "Red" ? Font::smallGradient() : Font::normal();
-    return makeThinButton(text, {79, 50, 30}, font, tilesetForButton(colorName));
+GUISetButton* makeThinButton(const std::string& text, ButtonColor color) {
+    const std::string& font = color == ButtonColor::Red ? Font::smallGradient() : Font::normal();
+    return makeThinButton(text, {79, 50, 30}, font, tilesetForButton(color));
 }
 
 GUISetButton* makeThinButton(const std::string& text, const engine::Rgb& color, const std::string& font,

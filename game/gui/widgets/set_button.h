@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/gui/widgets/button_color.h"
 #include "game/gui/widgets/sprite_button.h"
 
 /// A thin button for any content: two caps, a body as wide as the content needs and the content itself, drawn
@@ -20,7 +21,7 @@ public:
     /// Without a picture for the body nothing changes; a cap without a picture is left out.
     void initWithWidgetAndBodyWidth(const std::string& left, const std::string& body,
                                     const std::string& right, GUIWidget* content, int bodyWidth);
-    void initWithLabelAndColor(const std::string& text, const std::string& colorName);
+    void initWithLabelAndColor(const std::string& text, ButtonColor color);
 
     /// What was drawn on it, for those who read the screen; null before that.
     const GUIWidget* getContent() const { return content.get(); }
@@ -38,10 +39,10 @@ public:
     void initWithParams(GUIWidget* content, int kind);
 };
 
-/// The skin of a thin button in "Green", "Blue", "DarkGreen" or "Red"; yellow for all others.
-const std::string& tilesetForButton(const std::string& colorName);
+/// The skin of a thin button.
+const std::string& tilesetForButton(ButtonColor color);
 
-GUISetButton* makeThinButton(GUIWidget* content, const std::string& colorName);
-GUISetButton* makeThinButton(const std::string& text, const std::string& colorName);
+GUISetButton* makeThinButton(GUIWidget* content, ButtonColor color);
+GUISetButton* makeThinButton(const std::string& text, ButtonColor color);
 GUISetButton* makeThinButton(const std::string& text, const engine::Rgb& color, const std::string& font,
                              const std::string& pattern);

@@ -28,8 +28,10 @@ void MainGUI::installServices() {
     core.showAlert = [](const core::Services::Alert& alert) {
         if (!screen()) return;
         std::list<GUIAlertButtonWithTag> buttons;
+        const bool isGreen = alert.buttonColor == "Green";
         if (!alert.buttonTitle.empty())
-            buttons.emplace_back(alert.buttonTitle, alert.buttonColor, alert.buttonTag);
+            buttons.emplace_back(alert.buttonTitle, isGreen ? ButtonColor::Green : ButtonColor::Yellow,
+                                 alert.buttonTag);
         screen()->showAlert(alert.title, alert.text, buttons, alert.isBlocking);
     };
     core.showLoader = [](const std::string& title, double finishTime) {

@@ -118,7 +118,7 @@ void GUIChestPanel::take(bool forGood) {
 bool GUIChestPanel::checkMoney(long price, bool real, const std::string& shortage) const {
     World& world = *World::sharedInstance();
     const long money = real ? world.user()->realCoins : world.user()->gameCoins;
-    if (std::max(money, 0L) >= price) return true;
+    if (money >= price) return true;
     world.gui()->showAlert(TRANSLATE("Аренда комнаты"), shortage, {{TRANSLATE("Закрыть"), "Green"}});
     return false;
 }

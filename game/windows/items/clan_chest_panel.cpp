@@ -118,7 +118,7 @@ void GUIClanChestPanel::fillTreasury() {
     }
 }
 
-void GUIClanChestPanel::addButton(Mode button, const std::string& text, const char* color, bool real) {
+void GUIClanChestPanel::addButton(Mode button, const std::string& text, ButtonColor color, bool real) {
     GUIMoneyThinButton* const made = GUIMoneyThinButton::moneyThinButton();
     made->initWithData(color, text, true, 0, real);
     made->setDelegate(this, button);
@@ -135,7 +135,7 @@ void GUIClanChestPanel::setMode(int newMode) {
     isReal ? amount->setReal(0) : amount->setMoney(0, false);
     if (mode != Choosing)
         confirm->initWithLabelAndColor(isPutting ? TRANSLATE("Положить") : TRANSLATE("Забрать"),
-                                       isPutting ? "Green" : "Red");
+                                       isPutting ? ButtonColor::Green : ButtonColor::Red);
     refresh();
 }
 
@@ -156,8 +156,8 @@ void GUIClanChestPanel::move() {
 
 bool GUIClanChestPanel::checkMoney(long game, long real, bool take) const {
     const Money& treasury = user().clan.getMoney();
-    const long coins = take ? treasury.getGameCoins() : std::max(user().gameCoins, 0L);
-    const long realCoins = take ? treasury.getRealCoins() : std::max(user().realCoins, 0L);
+    const long coins = take ? treasury.getGameCoins() : user().gameCoins;
+    const long realCoins = take ? treasury.getRealCoins() : user().realCoins;
     if (coins >= game && realCoins >= real) return true;
     const std::string limit = coins < game ? moneyTag("money", coins) : moneyTag("real", realCoins);
     World::sharedInstance()->gui()->showAlert(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/gui/widgets/button_color.h"
 #include "game/windows/items/items_panel.h"
 
 class GUIMoney;
@@ -29,7 +30,7 @@ private:
     };
 
     void fillTreasury();
-    void addButton(Mode button, const std::string& caption, const char* color, bool real);
+    void addButton(Mode button, const std::string& caption, ButtonColor color, bool real);
     void setMode(int newMode);
     void move();
     bool checkMoney(long game, long real, bool take) const;

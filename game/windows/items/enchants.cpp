@@ -12,6 +12,7 @@
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/gui/dialogs/alert.h"
+#include "game/gui/kit/color_button.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/lists/list_panel.h"
@@ -50,13 +51,6 @@ std::list<long> idsOf(const AmfMap<long>& enchants) {
     return ids;
 }
 
-GUISetButton* createButton(const std::string& text, const char* color, GUIWidget* owner) {
-    GUISetButton* const button = makeThinButton(text, color);
-    button->setSpriteBlendFunc({GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA});
-    button->setDelegate(owner, 0);
-    return button;
-}
-
 }  // namespace
 
 GUIEnchants* GUIEnchants::enchantsWindow() { return engine::create<GUIEnchants>(); }
@@ -88,8 +82,10 @@ GUIFrame* GUIEnchants::createBagColumn() {
 }
 
 GUIFrame* GUIEnchants::createItemColumn(int height) {
-    apply = createButton(TRANSLATE("Применить"), "Green", this);
-    reset = createButton(TRANSLATE("Сбросить"), "Red", this);
+    apply = createColorButton(TRANSLATE("Применить"), "Green", [this] { applyEnchants(); });
+    reset = createColorButton(TRANSLATE("Сбросить"), "Red", [this] { resetEnchants(); });
+    for (GUISetButton* const button : {apply, reset})
+        button->setSpriteBlendFunc({GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA});
     GUIFrame* const buttons = GUIFrame::row(8);
     buttons->setClientMargin(8, 8, 8, 8);
     buttons->addWidget(apply)->addWidget(reset);
@@ -217,7 +213,7 @@ void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) 
     GUIAlertButtonWithTag yes(TRANSLATE("Да"), "Green");
     yes.callback = [this, alive = getWeak(), id = item.getId(), slotCode, row, price] {
         if (alive.expired() || change.isAwaited() || !world().user()->bag.getItem(id)) return;
-        if (price > std::max(world().user()->gameCoins, 0L)) {
+        if (price > world().user()->gameCoins) {
             return screen().showAlert(TRANSLATE("Удаление меты"),
                                       TRANSLATE("Недостаточно денег для удаления меты. Воспользуйтесь банком "
                                                 "для пополнения своего счета."));
@@ -234,8 +230,6 @@ void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) 
 void GUIEnchants::onWidgetAction(GUIWidget* sender, int, int action, int param) {
     if (sender == pages && action == ScrollChosen) bag->setPage(param);
     if (action != Click) return;
-    if (sender == apply) applyEnchants();
-    if (sender == reset) resetEnchants();
     const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
     if (cell) screen().showItemInfo(ItemPlace::EnchantBag, cell->getItemTplId(), {}, {});
 }

@@ -1,7 +1,5 @@
 #include "game/windows/items/repair_window.h"
 
-#include <algorithm>
-
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -93,7 +91,7 @@ void GUIRepairWindow::fill() {
 
 void GUIRepairWindow::repair() {
     if (!getIsOpen() || item.isEmpty()) return;
-    if (std::max(user().gameCoins, 0L) < item.getArticle()->repairCost) {
+    if (user().gameCoins < item.getArticle()->repairCost) {
         return world().gui()->showAlert(
             TRANSLATE("Ремонт"),
             TRANSLATE("Недостаточно денег для ремонта. Воспользуйтесь банком для пополнения своего счета."));

@@ -181,7 +181,7 @@ void OtherProfessionInfo::updateChangeInfo() {
     changeInfo->setString(left < 1
                               ? TRANSLATE("Стоимость смены профессии") + ":"
                               : Vesko::format(TRANSLATE("Количество бесплатных смен профессий: %s"), left));
-    const bool isTooMuch = left < 1 && cost > std::max(user().gameCoins, 0L);
+    const bool isTooMuch = left < 1 && cost > user().gameCoins;
     changeInfo->setColor(isTooMuch ? TooMuch : PriceBrown);
 }
 

@@ -14,6 +14,7 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/quests/award_list.h"
@@ -33,7 +34,7 @@ constexpr int LargeScreen = 720, LowestAward = 52;
 World& world() { return *World::sharedInstance(); }
 MainGUI& screen() { return *world().gui(); }
 
-GUIAlertButtonWithTag answer(const std::string& title, const std::string& color,
+GUIAlertButtonWithTag answer(const std::string& title, ButtonColor color,
                              const boost::function<void()>& callback) {
     GUIAlertButtonWithTag button(title, color);
     button.callback = callback;
@@ -49,6 +50,11 @@ void ask(const std::string& text, const boost::function<void()>& onYes) {
 const TaskVO* openTask(long id) {
     const TaskVO* const task = world().user()->getTaskVOById(id);
     return task && !task->getFinished() ? task : nullptr;
+}
+
+/// A quest ends once, in whichever way: it stays in the lists until the server has answered.
+void end(long taskId, const std::function<long()>& send) {
+    sendOnce("quest " + std::to_string(taskId), send);
 }
 
 void closeWindowOf(long taskId) {
@@ -70,7 +76,7 @@ GUITaskContent::GUITaskContent(int width) : GUIFrame(width, 0) {
     skin->setTile(Tileset::TopRight, "");
     addTileset(skin);
 
-    const auto createButton = [this](const std::string& text, const std::string& color, int id) {
+    const auto createButton = [this](const std::string& text, ButtonColor color, int id) {
         GUISetButton* const button = makeThinButton(text, color);
         button->setDelegate(this, id);
         button->setIsVisible(false);
@@ -257,12 +263,15 @@ void GUITaskContent::onButtonFinish(bool sell) {
 /// The question may be old: only what still holds is done.
 void GUITaskContent::finishFunc(const Finish& what) {
     const TaskVO* const task = openTask(what.taskId);
-    if (task && task->getFinish())
-        Request::cmdTaskFinish(what.taskId, what.awardId, what.additionalAwardId, what.sell);
+    if (task && task->getFinish()) {
+        end(what.taskId, [what] {
+            return Request::cmdTaskFinish(what.taskId, what.awardId, what.additionalAwardId, what.sell);
+        });
+    }
     closeWindowOf(what.taskId);
 }
 
 void GUITaskContent::cancelFunc(long id) {
-    if (openTask(id)) Request::cmdTaskCancel(id);
+    if (openTask(id)) end(id, [id] { return Request::cmdTaskCancel(id); });
     closeWindowOf(id);
 }

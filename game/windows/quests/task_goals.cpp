@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <list>
-#include <set>
 
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
@@ -43,12 +42,9 @@ World& world() { return *World::sharedInstance(); }
 UserVO& player() { return *world().user(); }
 MainGUI& screen() { return *world().gui(); }
 
-/// Only once: until the server has answered, also when the window was closed meanwhile.
 void buyGoal(long goalId) {
-    static std::set<long> asked;
-    if (!asked.insert(goalId).second) return;
-    awaitReply(Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId),
-               [goalId](const Reply&) { asked.erase(goalId); });
+    sendOnce("goal " + std::to_string(goalId),
+             [goalId] { return Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId); });
 }
 
 std::string trimmed(const std::string& text) {
@@ -349,7 +345,8 @@ void GUITaskGoalsContainer::setGoals(long taskId) {
     resizeByContent(true, true);
     if (!maxHeight || getHeight() <= maxHeight) return;
     setHeight(maxHeight);
-    for (int i = 0; i < getListSize(); ++i) dynamic_cast<GUITaskGoal&>(*getListItem(i)).leaveRoom(ScrollBarWidth);
+    for (int i = 0; i < getListSize(); ++i)
+        dynamic_cast<GUITaskGoal&>(*getListItem(i)).leaveRoom(ScrollBarWidth);
 }
 
 void GUITaskGoalsContainer::shrinkBy(int points) {

@@ -207,8 +207,10 @@ void GUITaskWindow::onNews(Evt evt, const EventParams&) {
 
 void GUITaskWindow::update(float dt) {
     Showing::update(dt);
-    if (!getIsOpen() && !world().gui()->isFightMode() && std::exchange(autoOpenPending, false))
-        checkAutoOpen();
+    const MainGUI& screen = *world().gui();
+    const GUIWidget* const trade = screen.window(MainGUI::Window::Trade);
+    const bool isBusy = screen.isFightMode() || (trade && trade->getIsOpen());
+    if (!getIsOpen() && !isBusy && std::exchange(autoOpenPending, false)) checkAutoOpen();
 }
 
 void GUITaskWindow::checkAutoOpen() {

@@ -144,15 +144,19 @@ void GUIBotPanel::placeOnScreen() {
 
 const BotTpl* GUIBotPanel::getBotTpl() const { return world().botTpls.get(botTplId); }
 
-bool GUIBotPanel::Target::isStillThere() const {
-    return !screen().isFightMode() && areaId == screen().getMainAreaId();
+const BotObject2* GUIBotPanel::Target::find() const {
+    if (screen().isFightMode() || areaId != screen().getMainAreaId()) return nullptr;
+    const AreaMap& map = *getMainArea()->getAreaMapIntrusivePtr();
+    const BotObject2* const bot =
+        areaLinkId ? map.getBotByAreaLinkId(areaLinkId, areaId) : map.getBot(botId, areaId);
+    return bot && bot->GetObjectVisible() ? bot : nullptr;
 }
 
 void GUIBotPanel::openWithBotInfo(const BotObject2* bot, const engine::Point&) {
     const BotTpl* const tpl = bot ? world().botTpls.get(bot->getBotTplId()) : nullptr;
     if (!tpl) return;
     botTplId = tpl->id;
-    target = {bot->getFightId(), bot->getBotId(), bot->getAreaLinkId(), screen().getMainAreaId()};
+    target = {bot->getBotId(), bot->getAreaLinkId(), screen().getMainAreaId()};
 
     normalFrame->setIsVisible(tpl->areaSwfStyle.empty());
     eliteFrame->setIsVisible(tpl->areaSwfStyle == "elite");
@@ -214,7 +218,7 @@ void GUIBotPanel::refreshAvatar() {
 void GUIBotPanel::openIfStillThere() {
     if (untilOpen <= 0) return;
     untilOpen = 0;
-    if (target.isStillThere()) open();
+    if (target.find()) open();
 }
 
 void GUIBotPanel::onOpen() {
@@ -239,6 +243,7 @@ bool GUIBotPanel::isKillReady() const {
 void GUIBotPanel::update(float dt) {
     if (untilOpen > 0 && untilOpen <= dt) openIfStillThere();
     untilOpen = std::max(untilOpen - dt, 0.f);
+    if (getIsOpen() && !target.find()) close();
     if (getIsOpen() && instantKillButton->getIsVisible() &&
         isKillReady() != instantKillButton->getIsEnabled())
         setUsable(instantKillButton, isKillReady());
@@ -259,7 +264,7 @@ void GUIBotPanel::onWidgetAction(GUIWidget* sender, int id, int action, int para
 }
 
 void GUIBotPanel::askAndAttack() {
-    if (!user().shouldShowAttackWarning()) return attackBot();
+    if (!user().shouldShowAttackWarning()) return attack(target);
     auto* const text = GUICustomRichTextView::customRichText({330, 0});
     TextDecoration style(false, Font::normalBold(), Brown);
     style.horizontal = TextDecoration::Centre;
@@ -270,17 +275,17 @@ void GUIBotPanel::askAndAttack() {
     Gui::Message::MessageDef question;
     question.title = "Внимание";
     question.content = text;
-    question.onYes = [this, whom = target] {
-        if (whom.isStillThere()) attack(whom);
-    };
+    question.onYes = [this, whom = target] { attack(whom); };
     screen().showMsgWindow(question);
 }
 
 void GUIBotPanel::attack(const Target& whom) {
-    if (whom.areaLinkId) {
-        if (GUIMainArea* const area = getMainArea()) area->processAreaLink(whom.areaLinkId, {});
-    } else if (!whom.fightId.empty() || whom.areaBotId) {
-        whom.fightId.empty() ? Request::attackBot(whom.areaBotId) : Request::attack(whom.fightId, 0, 0);
+    const BotObject2* const bot = whom.find();
+    if (bot && whom.areaLinkId) {
+        getMainArea()->processAreaLink(whom.areaLinkId, {});
+    } else if (bot) {
+        const std::string& fightId = bot->getFightId();
+        fightId.empty() ? Request::attackBot(whom.botId) : Request::attack(fightId, 0, 0);
         if (auto* const chat = screen().window<ChatView>(MainGUI::Window::ChatPanel)) chat->closeChat();
     }
     close();

@@ -20,7 +20,6 @@ public:
 
     /// Does nothing for a beast that the tables lack.
     void openWithBotInfo(const BotObject2* bot, const engine::Point& at);
-    void attackBot() { attack(target); }
 
     void update(float dt) override;
     void onOpen() override;
@@ -30,12 +29,12 @@ public:
 private:
     /// Whom a command means, and where he was seen.
     struct Target {
-        std::string fightId;  // empty while it is free
-        long areaBotId = 0;
+        long botId = 0;
         long areaLinkId = 0;  // the way that it guards; 0 for none
         long areaId = 0;
 
-        bool isStillThere() const;
+        /// As it is now; null when it is gone, or the player.
+        const BotObject2* find() const;
     };
 
     void buildBack(int x, int y);

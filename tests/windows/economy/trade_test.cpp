@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "game/core/events.h"
+#include "game/core/model.h"
 #include "game/gui/values/input_number.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
@@ -189,6 +191,30 @@ TEST_F(Trading, EndsOnBothSides) {
     stage.hear("tradeClose");
     EXPECT_FALSE(dialog().getIsOpen());
     EXPECT_THAT(stage.sent(), ElementsAre("tradeRemoveItem id=70")) << "another trade may have begun";
+}
+
+TEST_F(Trading, NothingThatComesUpMeanwhileEndsIt) {
+    constexpr long Quartermaster = 5;  // opens by itself when it is finished
+    tell("Juniper", true);
+    stage.hear("taskInfo", {{"taskId", Quartermaster}, {"finish", true}, {"finished", false}});
+    stage.run(0.5f);
+    const GUIWidget& quest = *stage.screen.getTaskWindow<GUIWidget>();
+    EXPECT_FALSE(quest.getIsOpen()) << "the reward can wait";
+
+    Model::sharedInstance()->scheduleEvent(EvtUserFullPubDataReply);
+    stage.run(0.1f);
+    auto* const profile = stage.screen.window(MainGUI::Window::UserInfoExt);
+    EXPECT_TRUE(profile->getIsOpen());
+    profile->close();
+    stage.tap("Развернуть");
+    stage.run(0.5f);
+    stage.picture("trade_chat");
+    EXPECT_TRUE(dialog().getIsOpen());
+    EXPECT_THAT(stage.sent(), Not(Contains("tradeCancel")));
+
+    stage.hear("tradeClose");
+    stage.run(0.5f);
+    EXPECT_TRUE(quest.getIsOpen());
 }
 
 TEST_F(Trading, ALongConditionIsReadFromTheBeginning) {

@@ -4,6 +4,7 @@
 
 #include "game/data/farms.h"
 #include "game/data/levels.h"
+#include "game/gui/tabs/tab_panel.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_require_item_cell.h"
@@ -24,7 +25,7 @@ namespace {
 
 enum Point : long { Bed = 4, Pond = 21, OtherPond = 22, Deposit = 11, DeepVein = 16 };
 enum State : long { Grows = 1, Ripe = 2, Dead = 3 };
-constexpr long Mine = 102, Carrot = 252, NetItem = 441, CarrotSeed = 251;
+constexpr long Ash = 256, Mine = 102, Carrot = 252, NetItem = 441, CarrotSeed = 251;
 
 class Farming : public testing::Test {
 protected:
@@ -69,6 +70,36 @@ TEST_F(Farming, ASeedIsSownOnceHoweverOftenThePlayerTries) {
     stage.load();
     stage.tap(stage.find<GUIFarmUseButton>());
     EXPECT_THAT(stage.sent(), IsEmpty()) << "the first one isn't answered";
+}
+
+TEST_F(Farming, AnotherDeedWaitsForNoAnswer) {
+    own(CarrotSeed, "9001", 5);
+    own(Ash, "9003", 1);
+    stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
+    stage.load();
+    stage.sent();
+    for (const int page : {1, 0}) {
+        stage.tap(GameStage::findIn<GUITabPanel>(stage.screen.getFarmSeedWindow())->getTabs()[page].get());
+        stage.load();
+        stage.tap(stage.find<GUIFarmUseButton>());
+    }
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("improveFarmPoint"), HasSubstr("startFarming")));
+}
+
+/// In another area, where the player can't see it.
+TEST_F(Farming, AThirstyPlantCallsWhenItsTimeHasCome) {
+    const auto calls = [&] { return GameStage::texts(stage.screen.getBottomPanel<GUIFrame>()); };
+    stage.hear("farmPointUpdated", {{"id", Bed},
+                                    {"state", Grows},
+                                    {"seedId", 1},
+                                    {"processTime", long(stage.clock) + 100},
+                                    {"wateringTime", long(stage.clock) + 10}});
+    stage.run(0.1f);
+    const auto before = calls();
+    stage.run(11, 1);
+    EXPECT_EQ(calls().size(), before.size() + 1);
+    EXPECT_THAT(calls(), Contains("1"));
+    stage.picture("farm_calls");
 }
 
 TEST_F(Farming, OnlyAnAcceptedWateringCounts) {

@@ -88,6 +88,22 @@ TEST_F(TaskWindow, ARewardIsChosenKeptThroughNewsAndHandedIn) {
     EXPECT_FALSE(window().getIsOpen());
 }
 
+TEST_F(TaskWindow, AQuestEndsOnce) {
+    const long id = give([](const Task& it) { return it.getId() == Sheep; }, true);
+    const auto handIn = [&] {
+        show(id);
+        stage.tap("Забрать награду");
+    };
+    handIn();
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("finishTask")));
+    handIn();
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("finishTask")))) << "the first one isn't answered";
+    stage.reply("finishTask", {{"status", false}, {"error", "Рюкзак полон"}});
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    handIn();
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("finishTask"))) << "he has made room";
+}
+
 TEST_F(TaskWindow, GivingUpMeansTheQuestThatWasAskedAboutThoughAnotherOneOpens) {
     const long id = give([](const Task& it) { return it.getCancelable(); }, false);
     ASSERT_NE(id, 0);

@@ -46,6 +46,20 @@ TEST_F(BotPanel, LeadsIntoAFight) {
     EXPECT_THAT(stage.sent(), ElementsAre("attackBot id=7", "attack fightId=f1 team=0"));
 }
 
+TEST_F(BotPanel, AttacksTheBeastAsItIsNow) {
+    touch(8);
+    stage.load();
+    stage.meet({{8, {Wolves, ""}}});
+    stage.tap("Напасть");
+    EXPECT_THAT(stage.sent(), ElementsAre("attackBot id=8")) << "its fight is over";
+
+    touch(7);
+    stage.load();
+    stage.hear("areaBotsDead", {{"areaId", long(AreaStage::Moor)}, {"ids", std::vector<core::Amf>{7L}}});
+    stage.frame();
+    EXPECT_FALSE(panel().getIsOpen());
+}
+
 TEST_F(BotPanel, OpensWithoutItsPortraitButNotInAnotherArea) {
     wolf().avatar = "images/bots/nowhere.png";
     touch(7);

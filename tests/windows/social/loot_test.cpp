@@ -31,6 +31,7 @@ protected:
             members[std::to_string(members.size() + 1)] =
                 rows({{"nick", nick}, {"level", level}, {"leader", (nick == "Rowan") == leads}});
         stage.hear("partyInfo", {{"id", "p1"}, {"dropMode", mode}, {"members", rows(members)}});
+        stage.sent();  // the chat keeps the party's tab
     }
     void drop(const std::string& id, long itemTplId, const std::string& mode, long count = 1, long vote = 0) {
         stage.hear("partyItemInfo", {{"id", id},

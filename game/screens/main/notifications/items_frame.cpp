@@ -9,6 +9,7 @@ ItemsFrame::ItemsFrame(unsigned limit) : limit(int(limit)) {
 }
 
 void ItemsFrame::addNotificationItem(Item::Frame* item) {
+    if (!item->getIsOpen()) return;
     if (Item::Frame* const older = findNotificationItem(item->getKey())) removeWidget(older, false, true);
     item->setIsTransparent(false);
     addWidget(item, 0, 0, true);

@@ -18,6 +18,7 @@ public:
     /// limit: how many are shown at once.
     explicit ItemsFrame(unsigned limit);
 
+    /// Not one that has closed already: what it tells of is over.
     void addNotificationItem(Item::Frame* item);
     void removeNotificationItem(Item::Frame* item);
     /// The notice about that; null when there is none.

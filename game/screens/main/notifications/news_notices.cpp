@@ -191,25 +191,28 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     World& world = *World::sharedInstance();
     const FarmPoint* const point = world.farmPoints.get(farmPointId);
     const Area* const area = point ? world.areas.get(point->areaId) : nullptr;
-    const bool isHere = point && point->areaId == world.user()->getAreaId();
+    const auto isHere = [](const FarmPoint& it) {
+        return it.areaId == World::sharedInstance()->user()->getAreaId();
+    };
     GUIWidget* defend = nullptr;
     if (point) {
-        defend = createGreenButton(
-            Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this, id = point->id, areaId = point->areaId] {
-                if (!getIsOpen()) return;
-                isHere ? void(Net::defendFarmPoint(id, 0, {})) : screen()->openTeleportDialog(areaId, id, {});
-                close();
-            });
+        defend = createGreenButton(Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
+            if (!getIsOpen()) return;
+            isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
+                           : screen()->openTeleportDialog(point->areaId, point->id, {});
+            close();
+        });
     }
     GUIFrame* const texts = createTextColumn({}, {defend});
     const int width = texts->getWidth();
     const std::string place =
         area ? GUIRichTextView::plainText(area->title) : TRANSLATE("Неизвестная локация");
-    stack(texts, {GUIChatUser::chatUser(attacker, false),
-                  createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
-                  createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
-                  point && !isHere ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
-                                                        std::to_string(costOfWay(point->areaId)) + "}",
-                                                    width)
-                                   : nullptr});
+    stack(texts,
+          {GUIChatUser::chatUser(attacker, false),
+           createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
+           createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
+           point && !isHere(*point) ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
+                                                         std::to_string(costOfWay(point->areaId)) + "}",
+                                                     width)
+                                    : nullptr});
 }

@@ -130,17 +130,15 @@ Heal::ItemFrame::ItemFrame(HealRequested* request)
 Party::ItemFrame::ItemFrame(const PartyRequestEvent& request, const BaseUser& inviter)
     : Request::ItemFrame({"party", "i_groupInvite.png", float(request.expireTime)}, inviter,
                          [id = request.id] { Net::declinePartyRequest(id); }) {
-    fill(
-        inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
-        {TRANSLATE("Состав группы"), GUIChatUsersList::PartyStaff, request.members});
+    fill(inviter, TRANSLATE("приглашает в группу"), [id = request.id] { Net::acceptPartyRequest(id); },
+         {TRANSLATE("Состав группы"), GUIChatUsersList::PartyStaff, request.members});
 }
 
 Raid::ItemFrame::ItemFrame(const RaidRequestEvent& request, const BaseUser& inviter)
     : Request::ItemFrame({"raid", "i_raidInvite.png", float(request.expireTime)}, inviter,
                          [id = request.id] { Net::declineRaidRequest(id); }) {
-    fill(
-        inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
-        {TRANSLATE("Состав рейда"), GUIChatUsersList::RaidStaff, request.members});
+    fill(inviter, TRANSLATE("приглашает в рейд"), [id = request.id] { Net::acceptRaidRequest(id); },
+         {TRANSLATE("Состав рейда"), GUIChatUsersList::RaidStaff, request.members});
 }
 
 Trade::ItemFrame::ItemFrame(const BaseUser& user)
@@ -158,6 +156,7 @@ InstanceRequestItemFrame::InstanceRequestItemFrame(long id, double expireTime)
       id(id),
       expireTime(expireTime),
       timeLabel(createLabel("", Brown, Font::normal())) {
+    setKey("queue " + std::to_string(id));
     GUIFrame* const texts =
         createTextColumn({}, {createButton(TRANSLATE("Отклонить"), "Red", Net::declineQueueRequest),
                               createButton(TRANSLATE("Принять"), "Green", Net::acceptQueueRequest)});
@@ -165,7 +164,7 @@ InstanceRequestItemFrame::InstanceRequestItemFrame(long id, double expireTime)
     showTimeLeft();
 }
 
-GUIWidget* InstanceRequestItemFrame::createButton(const std::string& text, const std::string& color,
+GUIWidget* InstanceRequestItemFrame::createButton(const std::string& text, ButtonColor color,
                                                   long (*answer)(long id)) {
     using Button = Gui::Button::ActionAdapter::Widget<GUISetButton>;
     auto* const button = engine::create<Button>([=, this] {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/chat/players/chat_users_list.h"
+#include "game/gui/widgets/button_color.h"
 #include "game/screens/main/notifications/item_frame.h"
 
 class GUILabel;
@@ -116,7 +117,7 @@ public:
 
 private:
     void showTimeLeft();
-    GUIWidget* createButton(const std::string& text, const std::string& color, long (*answer)(long id));
+    GUIWidget* createButton(const std::string& text, ButtonColor color, long (*answer)(long id));
 
     const long id;
     const double expireTime;

@@ -72,7 +72,7 @@ GUIVuroduRenameWindow::GUIVuroduRenameWindow() : Showing(Titled) {
 }
 
 bool GUIVuroduRenameWindow::checkMoney() const {
-    return std::max(world().user()->realCoins, 0L) >= world().getSettings().vuroduRenamePrice;
+    return world().user()->realCoins >= world().getSettings().vuroduRenamePrice;
 }
 
 void GUIVuroduRenameWindow::onOpen() {

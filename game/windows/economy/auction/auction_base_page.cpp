@@ -38,10 +38,9 @@ std::vector<LotColumn> columnsFor(int width) {
 
 /// Whether the player can pay that; if not, he learns where to get money.
 bool canPay(long price, const std::string& title, const std::string& refusal) {
-    if (std::max(World::sharedInstance()->user()->gameCoins, 0L) >= price) return true;
+    if (World::sharedInstance()->user()->gameCoins >= price) return true;
     World::sharedInstance()->gui()->showAlert(
-        title, refusal,
-        {{TRANSLATE("Закрыть"), "Red"}, {TRANSLATE("Банк"), "Green", MainGuiEventId::Bank}});
+        title, refusal, {{TRANSLATE("Закрыть"), "Red"}, {TRANSLATE("Банк"), "Green", MainGuiEventId::Bank}});
     return false;
 }
 
@@ -63,8 +62,7 @@ GUIAuctionBasePage::GUIAuctionBasePage(const engine::Size& size, const std::stri
     rowColumns.front().width -= ListMargin;
     rowColumns.back().width -= ListMargin;
     list->setClientMargin(ListMargin, 0, ListMargin, 0);
-    list->setWidthAndHeight(getClientWidth(),
-                            getClientHeight() - header->getHeight() - actions->getHeight());
+    list->setWidthAndHeight(getClientWidth(), getClientHeight() - header->getHeight() - actions->getHeight());
     GUISeparator* const line = createSeparator(getWidth());
     line->setIsPined(true);
     line->setPosition(0, getClientBottom() + actions->getHeight(), Place::BottomLeft);
@@ -85,8 +83,9 @@ void GUIAuctionBasePage::refresh() {
     if (list->getListSize()) scrollPosition = list->getScrollPosition();
     clearLots();
     message->setString(TRANSLATE("Подождите") + "...");
-    await(Request::cmdAuctionQuery(mode, title, minLevel, maxLevel, kindId, categoryId, quality, trend, order),
-          [this](const core::Amf& answer) { show(answer); });
+    await(
+        Request::cmdAuctionQuery(mode, title, minLevel, maxLevel, kindId, categoryId, quality, trend, order),
+        [this](const core::Amf& answer) { show(answer); });
 }
 
 void GUIAuctionBasePage::await(long command, const std::function<void(const core::Amf& answer)>& onAnswer) {
@@ -167,7 +166,8 @@ void GUIAuctionBasePage::refreshLotSelection() {
 /// The player mustn't bid on what he can't see.
 void GUIAuctionBasePage::bringIntoSight(GUILotItem& item) {
     const int below = chosenRow * item.getHeight() - list->getScrollPosition();
-    if (below <= -item.getHeight() || below >= list->getClientHeight()) list->setScrollPositionToWidget(&item);
+    if (below <= -item.getHeight() || below >= list->getClientHeight())
+        list->setScrollPositionToWidget(&item);
 }
 
 void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, int) {

@@ -285,7 +285,7 @@ bool GUIAuctionLot::checkOutputData(bool showAlert) const {
         fault = TRANSLATE("Стартовая цена не может быть нулевой");
     else if (getBuyout() >= 1 && getBuyout() <= getPrice())
         fault = TRANSLATE("Цена выкупа должна быть\nбольше стартовой цены");
-    else if (std::max(user().gameCoins, 0L) < fee)
+    else if (user().gameCoins < fee)
         fault = TRANSLATE("У Вас недостаточно денег\nна аукционный сбор");
     if (showAlert && !fault.empty()) world().gui()->showAlert(TRANSLATE("Аукцион"), fault);
     return fault.empty();

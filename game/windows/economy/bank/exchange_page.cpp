@@ -94,9 +94,7 @@ void GUIExchangePage::onLoad() {
     setAmount(0);
 }
 
-void GUIExchangePage::fill() {
-    balance->setReal(int(std::max(World::sharedInstance()->user()->realCoins, 0L)));
-}
+void GUIExchangePage::fill() { balance->setReal(int(World::sharedInstance()->user()->realCoins)); }
 
 /// What was typed can be more than he has.
 void GUIExchangePage::onActionNumpad() { setAmount(amount->getReal()); }

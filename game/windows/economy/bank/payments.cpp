@@ -152,8 +152,8 @@ void GUIPayment::addBuyButton() {
     GUIFrame* const content = frame(std::min(getClientWidth() / 2, room), text->getHeight());
     content->setLayout(Row);
     content->addWidget(text);
-    GUIWidget* const button =
-        createColorButton(content, isGold() ? "DarkGreen" : "Blue", [this] { owner.buy(offer); });
+    GUIWidget* const button = createColorButton(
+        content, isGold() ? ButtonColor::DarkGreen : ButtonColor::Blue, [this] { owner.buy(offer); });
     button->setIsPined(true);
     button->setPosition(getWidth() - getClientRight(), getClientHeight() / 2, Place::Right | Place::CentreY);
     addWidget(button, 0, 0, true);

@@ -42,7 +42,6 @@ GUITradeDialog* GUITradeDialog::create() { return engine::create<GUITradeDialog>
 GUITradeDialog::GUITradeDialog() : Showing(Big) {
     setSuperTitle(TRANSLATE("Торговля"));
     setDefaultSizeAndPlace();
-    setIsStayAlone(true);
     setIsHideChat(true);
     setDelaydOpenAfterFight(true);
     setLayout(Row);
@@ -155,6 +154,12 @@ void GUITradeDialog::end() {
 
 void GUITradeDialog::open() {
     if (trade.isOn || trade.oppNick.empty()) Showing::open();
+}
+
+/// It takes the place of other windows, but gives its own to none: the trade would be over.
+void GUITradeDialog::onOpen() {
+    if (GUIFrame* const frame = getParentFrame()) frame->closeStayAloneWidgetsExcept(this);
+    Showing::onOpen();
 }
 
 void GUITradeDialog::onClose() {

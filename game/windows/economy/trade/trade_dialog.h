@@ -25,6 +25,7 @@ public:
 
     /// Not for a trade that is over.
     void open() override;
+    void onOpen() override;
     /// The player leaves the trade.
     void onClose() override;
 

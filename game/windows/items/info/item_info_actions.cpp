@@ -190,7 +190,7 @@ bool GUIItemInfo::use() {
 }
 
 bool GUIItemInfo::dropBuff() {
-    if (shown.buff.getDropPrice() > std::max(user().gameCoins, 0L)) {
+    if (shown.buff.getDropPrice() > user().gameCoins) {
         screen().showAlert(
             TRANSLATE("Сообщение"),
             TRANSLATE("У Вас недостаточно денег. Воспользуйтесь банком для пополнения своего счета."),

@@ -1,7 +1,7 @@
 #include "game/windows/professions/farm/farm_deeds.h"
 
 #include <functional>
-#include <set>
+#include <string>
 
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -19,18 +19,13 @@ namespace Request = Vesko::Network::Default::Request;
 
 namespace {
 
-std::set<long> unanswered;  // points
-
 World& world() { return *World::sharedInstance(); }
 UserVO& user() { return *world().user(); }
 
-void run(long farmPointId, const std::function<long()>& send, const std::function<void()>& onAccepted = {}) {
-    if (unanswered.contains(farmPointId)) return;
-    const long command = send();
-    if (command <= 0) return;
-    unanswered.insert(farmPointId);
-    awaitReply(command, [farmPointId, onAccepted](const Reply& reply) {
-        unanswered.erase(farmPointId);
+/// deed: what distinguishes it from all others at this point.
+void run(const std::string& deed, long farmPointId, const std::function<long()>& send,
+         const std::function<void()>& onAccepted = {}) {
+    sendOnce("farm " + std::to_string(farmPointId) + " " + deed, send, [=](const Reply& reply) {
         if (!reply.isAccepted() || !onAccepted) return;
         onAccepted();
         Model::sharedInstance()->scheduleEvent(EvtFarmPointUpdated, {{"farmPointId", farmPointId}});
@@ -40,12 +35,14 @@ void run(long farmPointId, const std::function<long()>& send, const std::functio
 }  // namespace
 
 void FarmDeeds::sow(long farmPointId, long seedId, bool attack) {
-    run(farmPointId, [=] { return StartFarmingCmd(farmPointId, seedId, 1, attack); });
+    run("sow " + std::to_string(seedId), farmPointId,
+        [=] { return StartFarmingCmd(farmPointId, seedId, 1, attack); });
 }
 
 void FarmDeeds::improve(long farmPointId, long improveId) {
     run(
-        farmPointId, [=] { return improveFarmPointCmd(farmPointId, improveId); },
+        "improve " + std::to_string(improveId), farmPointId,
+        [=] { return improveFarmPointCmd(farmPointId, improveId); },
         [=] {
             const FarmPoint* const point = world().farmPoints.get(farmPointId);
             const Farm* const farm = point ? world().farms.get(point->farmId) : nullptr;
@@ -57,30 +54,30 @@ void FarmDeeds::improve(long farmPointId, long improveId) {
 
 void FarmDeeds::water(long farmPointId) {
     run(
-        farmPointId, [=] { return Request::waterFarmPoint(farmPointId); },
+        "water", farmPointId, [=] { return Request::waterFarmPoint(farmPointId); },
         [=] {
             if (UserFarmPointVO* const own = user().getUserFarmPointById(farmPointId)) own->setWatered(true);
         });
 }
 
 void FarmDeeds::gather(long farmPointId) {
-    run(farmPointId, [=] { return gatherFarmPointCmd(farmPointId, false); });
+    run("gather", farmPointId, [=] { return gatherFarmPointCmd(farmPointId, false); });
 }
 
 void FarmDeeds::clean(long farmPointId) {
-    run(farmPointId, [=] { return Request::gatherFarmPoint(farmPointId, true); });
+    run("clean", farmPointId, [=] { return Request::gatherFarmPoint(farmPointId, true); });
 }
 
 void FarmDeeds::setNet(long farmPointId, const std::string& itemId) {
     run(
-        farmPointId, [=] { return Request::setNetOnFarmPoint(farmPointId, itemId); },
+        "net " + itemId, farmPointId, [=] { return Request::setNetOnFarmPoint(farmPointId, itemId); },
         [=] { user().addUserFarmPoint(farmPointId, itemId); });
 }
 
 void FarmDeeds::defend(long farmPointId) {
     const UserFarmPointVO* const there = user().getAreaFarmPointById(farmPointId);
     if (!there || there->fightId.empty()) return;
-    run(farmPointId, [there] { return Request::attack(there->fightId, 0, 0); });
+    run("defend", farmPointId, [there] { return Request::attack(there->fightId, 0, 0); });
 }
 
 bool FarmDeeds::isTaken(long farmPointId) {

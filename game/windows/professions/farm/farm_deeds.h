@@ -4,8 +4,9 @@
 
 struct FarmPoint;
 
-/// What the player does at a farm point, one thing after the other: until the server has answered, no second
-/// command goes out for that point, whichever window asks. What it accepts is noted in the player's model.
+/// What the player does at a farm point. Each deed is done once, however often he taps before the server has
+/// answered, and in whichever window; another one can follow at once. What it accepts is noted in the
+/// player's model.
 namespace FarmDeeds {
 
 /// attack: somebody else works there.

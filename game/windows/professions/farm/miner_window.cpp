@@ -74,7 +74,7 @@ GUIMinerListItem::Content GUIMinerListItem::contentOf(const FarmPoint& point) {
     const FarmSeed* const seed = work ? world().farmSeeds.get(work->seedId) : nullptr;
     it.itemTplId = seed ? seed->itemTplId : yield;
     it.isFollowed = FarmDeeds::isFollowed(point);
-    const auto offer = [&](const std::string& button, const char* color, Action action) {
+    const auto offer = [&](const std::string& button, ButtonColor color, Action action) {
         it.button = button;
         it.color = color;
         it.action = action;

@@ -4,6 +4,7 @@
 
 #include "game/gui/kit/rows.h"
 #include "game/gui/kit/showing.h"
+#include "game/gui/widgets/button_color.h"
 #include "game/gui/widgets/window.h"
 
 class GUIItemCell;
@@ -21,7 +22,8 @@ private:
     struct Content {
         std::string first, second;
         double end = 0;  // of the player's work
-        std::string button, color;
+        std::string button;
+        ButtonColor color = ButtonColor::Yellow;
         Action action = None;
         long itemTplId = 0;
         bool isReady = false, isFollowed = false;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/app/world.h"
+#include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -54,6 +55,11 @@ GUIArenaReminder::GUIArenaReminder()
     setLayoutAnchor(Place::Centre)->setLayout(Column)->setIsAutoWidth(true)->setIsAutoHeight(true);
     stack(this, {content, question});
     setPositionToWinCenter(this, Place::Centre);
+
+    news.onNews = [this](Evt, const EventParams& params) {
+        unanswered.erase(eventParam<long>(params, "queueId"));
+    };
+    Model::sharedInstance()->addEventListener(EvtQueueDeclined, news.weakFromThis());
 }
 
 void GUIArenaReminder::update(float dt) {
@@ -76,13 +82,13 @@ void GUIArenaReminder::check() {
     if (!World::sharedInstance()->gui()->isFightMode()) open();
 }
 
-/// The next battle that begins within a minute. Whoever signs up as late as that needn't be asked.
+/// The next battle that begins within a minute. Whoever signs up as late as that needn't be asked; who comes
+/// back with a new connection hasn't signed up anew.
 const UserQueue* GUIArenaReminder::findUrgent() {
     const UserQueue* urgent = nullptr;
     for (const auto& [id, queue] : user().queues) {
-        if (!queue.updated) {
-            unanswered.erase(id);
-        } else if (secondsToStart(queue) >= ShowBefore) {
+        if (!queue.updated) continue;
+        if (secondsToStart(queue) >= ShowBefore) {
             unanswered.insert(id);
         } else if (unanswered.contains(id) && (!urgent || queue.startTime < urgent->startTime)) {
             urgent = &queue;

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
 
 class GUILabel;
@@ -23,6 +24,7 @@ private:
     void answer(bool takesPart);
 
     std::set<long> unanswered;  // queues about whose next battle he has to be asked
+    Gui::News news;
     long queueId = 0;           // that the question is about
     float untilCheck = 0;
     GUIFrame* content;

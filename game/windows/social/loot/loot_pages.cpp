@@ -48,6 +48,7 @@ LootPage::LootPage(GUIPropertySheet* sheet)
 void LootPage::onLoad() { showHeader(*sheet, TRANSLATE("Распределение добычи")); }
 
 void LootPage::fill() {
+    if (!user().checkParty()) return rows.clear();  // what it had is shared out
     rows.show(user().party.items, [this](const PartyItem& item, GUIPartyItem* row) -> GUIPartyItem* {
         const auto share = lootShareOf(item);
         if (!item.getArticle() || !share || share->dropMode == DropAtRandom) return nullptr;
@@ -115,8 +116,8 @@ LootOptionPage::LootOptionPage(GUIPropertySheet* sheet)
 void LootOptionPage::onLoad() { showHeader(*sheet, TRANSLATE("Способ распределения добычи")); }
 
 void LootOptionPage::fill() {
-    for (GUIOptionFrame* const option : options)
-        option->setChecked(option->getId() == user().party.getDropMode());
+    const long mode = user().checkParty() ? user().party.getDropMode() : 0;
+    for (GUIOptionFrame* const option : options) option->setChecked(option->getId() == mode);
 }
 
 /// The tick follows the server's answer.

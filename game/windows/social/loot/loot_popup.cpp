@@ -37,6 +37,7 @@ GUILootPopup* GUILootPopup::create() { return engine::create<GUILootPopup>(); }
 
 GUILootPopup::GUILootPopup() : arrow(column()), membersFrame(column()), members(membersFrame) {
     setIsMoveTopSelected(true);
+    setIsTransparent(false);
     setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Left | Place::Bottom);
     setLayout(Row, -1);
     GUISprite* const picture = GUILazySprite::lazySprite("static/data/gui/panels/ActionsMenuTriangle.png");
