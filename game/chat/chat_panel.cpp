@@ -167,7 +167,11 @@ void GUIChatPanel::setChatHeights(int least, int most) {
 
 bool GUIChatPanel::isChatOpen() const { return chatOpen || textEdit->getIsAttached(); }
 
-void GUIChatPanel::setCanMinimize(bool can) { minimizeButton->setIsEnabled(can); }
+/// What can't be touched isn't offered.
+void GUIChatPanel::setCanMinimize(bool can) {
+    minimizeButton->setIsEnabled(can);
+    minimizeButton->setIsHidden(!can);
+}
 
 void GUIChatPanel::openChat() {
     textEdit->detachWithIME();

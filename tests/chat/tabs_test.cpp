@@ -44,6 +44,17 @@ TEST_F(ChatTabs, ATabShowsWhatThePlayerHasChosenForIt) {
     EXPECT_THAT(shown(), Not(HasSubstr("Funde")));
 }
 
+TEST_F(ChatTabs, TheGamesOwnOnesSpeakThePlayersLanguage) {
+    chat.saveChannelTabs();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("title=Основной")));
+    core::services().translate = [](const std::string& text) { return "in German: " + text; };
+    const engine::intrusive_ptr<GUIChatPanel> again(engine::create<GUIChatPanel>(1024));
+    again->onUserInfo();
+    EXPECT_EQ(again->getChannelTabs()->tabByDataId("chatTab#common")->data.title, "in German: Основной");
+    again->saveChannelTabs();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("title=Основной")));
+}
+
 TEST_F(ChatTabs, SettingsCloseWithTheirTab) {
     chat.onGroupInOut("party", true);
     EXPECT_EQ(current(), "chatTab#party");
