@@ -133,6 +133,17 @@ TEST_F(Travel, WhoCantWalkPaysForTheWay) {
     EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
+    go(RoadToMoor);
+    go(RoadToMoor);
+    go(Portal);
+    stage.tap("Да");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
+    stage.reply("processLink", {{"status", false}});
+    go(RoadToMoor);
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
+}
+
 TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
     stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
     stage.tap("Купить и переместиться");
@@ -154,6 +165,7 @@ TEST_F(Travel, OneRoadStoneIsBoughtForOneJourney) {
     EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
     stage.reply("processStore");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+    stage.reply("processLink");
 
     open();
     stage.tap("Купить и переместиться");

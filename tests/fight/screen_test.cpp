@@ -180,6 +180,22 @@ TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheAreaWhenTheFightIsOver) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+/// The loader takes all touches.
+TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
+    enter();
+    play(1);
+    server.control("late?seconds=20&kind=file&times=20");
+    attackWolf();
+    ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
+    const auto isHeld = [] { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); };
+    EXPECT_TRUE(isHeld());
+    change(-1, R"({"hp": 1})");
+    server.control("as?nick=Rowan", R"({"cmd": "fightReady"})");
+    server.control("as?nick=Rowan", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": -1})");
+    play(0.5f);
+    EXPECT_FALSE(isHeld());
+}
+
 /// He falls, steers his dragon, and leaves when that has fallen, too.
 TEST_F(FightScreen, TheDeadHaveAWayOn) {
     enter(600);

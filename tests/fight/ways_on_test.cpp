@@ -12,6 +12,8 @@
 #include "game/fight/view/controls/fight_spells_bar.h"
 #include "game/fight/view/controls/fight_stands.h"
 #include "game/fight/view/controls/round_time.h"
+#include "game/fight/view/scene/char.h"
+#include "game/fight/view/scene/char_pair.h"
 #include "game/fight/view/scene/model_mc.h"
 #include "game/fight/view/teams/obs_avatar.h"
 #include "game/fight/view/teams/team_user.h"
@@ -228,7 +230,7 @@ TEST_F(WaysOn, ANameOfTwentyLettersStandsAboveTheBars) {
     EXPECT_EQ(shown, 2) << "in the list, and as the target";
 }
 
-/// A lost round of a tournament only brings a notice.
+/// A lost round of a tournament only brings a notice, and he goes as soon as that has come.
 TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
     for (const bool isTournament : {false, true}) {
         begin({{"id", isTournament ? "f2" : "f1"},
@@ -238,9 +240,9 @@ TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
         stage.hear("fightFinish", {{"winnerTeam", 2}});
         if (isTournament)
             stage.hear("fightResults", {{"fightId", "f2"}, {"fightTitle", "Кольцо"}, {"finish", true}});
-        stage.run(5, 0.1f);
+        stage.run(isTournament ? 1 : 5, 0.1f);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
-        stage.run(6, 0.1f);
+        stage.run(isTournament ? 2 : 6, 0.1f);
         EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
     }
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Кольцо")));
@@ -256,22 +258,28 @@ TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
     watched["pairState"] = rows({{"opp", friendsFoe}});
     begin({}, {{"spells", rows({{std::to_string(book), spells}})}}, {fighter(Friend), friendsFoe});
     stage.hear("obsNew", watched);
-    Row foe = fighter(Foe);
-    foe["persId"] = Foe;
-    stage.hear("trgNew", foe);
+    Row target = fighter(Foe);
+    target["persId"] = Foe;
+    stage.hear("trgNew", target);
     stage.load();
-    stage.run(1);
+    stage.run(3);
     stage.picture("fight/full_600");
 
     const GUIFightStands& stands = *stage.find<GUIFightStands>();
-    float left = 1024;
+    float left = 1024, right = 0;
     for (const auto& it : stands.getWidgets()) left = std::min(left, it->toWorld({}).x);
-    EXPECT_FALSE(GameStage::findIn<GUILabel>(stage.find<GUIFightSpellsBar>(), [&](GUILabel& text) {
-        return text.toWorld({float(text.getWidth()), 0}).x > left;
-    }));
+    GameStage::findIn<GUILabel>(stage.find<GUIFightSpellsBar>(), [&](GUILabel& text) {
+        right = std::max(right, text.toWorld({float(text.getWidth()), 0}).x);
+        return false;
+    });
+    EXPECT_LE(right, left);
     std::vector<GUIPersAttackButton*> blows;
     stage.find<GUIPersAttackButton>([&](GUIPersAttackButton& it) { return blows.push_back(&it), false; });
     ASSERT_EQ(blows.size(), 3u);
+    const CharPair& duel = *FightModel::shared()->getNearPair();
+    EXPECT_LT(right, duel.getLeftChar()->toWorld(duel.getLeftCenter()).x);
+    const auto* const hint = GameStage::findIn<GUILabel>(blows[0])->parent();
+    EXPECT_LT(duel.getRightChar()->toWorld(duel.getRightCenter()).x, hint->toWorld({}).x);
     for (GUIPersAttackButton* const blow : blows) {
         stage.tap(blow);
         EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("srcId=" + std::to_string(blow->getSrcId()))));

@@ -3,6 +3,7 @@
 #include "game/app/world.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/map/farm_objects.h"
+#include "game/area/travel/paid_route.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/core/services.h"
 #include "game/data/quests.h"
@@ -73,7 +74,8 @@ void GUIArea::processAreaLink(long areaLinkId, const core::Amf& params) {
     const bool overloaded = isOverloaded(), tired = isTired(*link);
     if (!link->getToId() || (!overloaded && !tired)) {
         if (!link->getConfirmText().empty()) return screen.showAreaLinkDialog(areaLinkId);
-        Vesko::Network::Default::Request::processLink(areaLinkId, false);
+        const auto send = [=] { return Vesko::Network::Default::Request::processLink(areaLinkId, false); };
+        link->getToId() ? setOut(send) : void(send());
     } else if (link->getCost()) {
         screen.openTeleportItemBuyDialog(areaLinkId, false, GUITeleportDialog::hasTeleportItem(), overloaded,
                                          tired);

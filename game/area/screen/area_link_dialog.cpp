@@ -1,6 +1,7 @@
 #include "game/area/screen/area_link_dialog.h"
 
 #include "game/app/world.h"
+#include "game/area/travel/paid_route.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
 #include "game/gui/kit/look.h"
@@ -45,7 +46,8 @@ void GUIAreaLinkDialog::openWithAreaLinkId(long newLinkId) {
 
 void GUIAreaLinkDialog::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || (sender != yesButton && sender != noButton)) return;
-    if (sender == yesButton) Vesko::Network::Default::Request::processLink(areaLinkId, false);
+    if (sender == yesButton)
+        setOut([this] { return Vesko::Network::Default::Request::processLink(areaLinkId, false); });
     World::sharedInstance()->gui()->unselectAreaObjects();
     close();
 }

@@ -10,6 +10,7 @@
 #include "game/data/game_settings.h"
 #include "game/gui/dialogs/alert.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -54,9 +55,14 @@ PaidRoute::Outcome PaidRoute::travel(long farmPointId) const {
         showPoorAlert();
         return Refused;
     }
-    farmPointId ? Net::defendFarmPoint(farmPointId, cost, links) : Net::teleport(areaId, cost, links);
+    setOut([=, *this] {
+        return farmPointId ? Net::defendFarmPoint(farmPointId, cost, links)
+                           : Net::teleport(areaId, cost, links);
+    });
     return Left;
 }
+
+void setOut(const std::function<long()>& send) { sendOnce("journey", send); }
 
 void showPoorAlert(const std::string& text) {
     screen().showAlert(TRANSLATE("Сообщение"), text, {{TRANSLATE("Банк"), "Green", MainGuiEventId::Bank}});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <list>
 #include <string>
 
@@ -18,6 +19,10 @@ struct PaidRoute {
     /// that he needs for it.
     Outcome travel(long farmPointId = 0) const;
 };
+
+/// Sends who goes anywhere, by foot or not. While the server hasn't answered he goes nowhere else: the next way
+/// would begin where he isn't any more.
+void setOut(const std::function<long()>& send);
 
 /// With the way to the bank.
 void showPoorAlert(const std::string& text);

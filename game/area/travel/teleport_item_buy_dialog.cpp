@@ -178,7 +178,10 @@ void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventPar
 }
 
 void GUITeleportItemBuyDialog::move() {
-    areaLinkId ? Net::processLink(areaLinkId, true) : Net::teleport(route.areaId, route.cost, route.links);
+    setOut([this] {
+        return areaLinkId ? Net::processLink(areaLinkId, true)
+                          : Net::teleport(route.areaId, route.cost, route.links);
+    });
     screen().hideGUIMap();
     if (GUIWidget* const quest = screen().window(Window::Task)) quest->close();
     screen().closePersWindow();

@@ -1,11 +1,14 @@
 #include "game/fight/view/fight_widgets.h"
 
+#include <algorithm>
+
 #include "engine/sound.h"
 #include "game/app/world.h"
 #include "game/assets/figures/figure_caches.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/events/records/result_data.h"
 #include "game/fight/commands/local_cmds.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
@@ -28,9 +31,9 @@ namespace {
 constexpr int ArenaWidth = 740, ArenaHeight = 430;
 constexpr int SmallScreen = 720;  // lower ones show the arena smaller
 constexpr float SmallScale = 0.75f;
-constexpr int BlowsWidth = 110;  // there they are as high as the scene
+constexpr int BlowsWidth = 110;                             // there they are as high as the scene
 constexpr float AfterStartTune = 1.5f, BetweenTunes = 120;  // seconds
-constexpr float ResultsTime = 10;                           // seconds
+constexpr float ResultsTime = 10, NoticeTime = 2;           // seconds
 
 FightModel& fight() { return *FightModel::shared(); }
 FightController& queue() { return *FightController::shared(); }
@@ -69,7 +72,7 @@ GUIFightWidgets::GUIFightWidgets()
 
     for (const Evt evt : {EvtFightStateApplied, EvtFightFinished, EvtFightVuroduInfo, EvtFightUserResurrected,
                           EvtFightViewChanged, EvtFightUserList, EvtFightObserverNew, EvtFightStateChanging,
-                          EvtFightMountDied, EvtFightObserveSet, EvtFightViewUrgent})
+                          EvtFightMountDied, EvtFightObserveSet, EvtFightViewUrgent, EvtFightResults})
         fight().addEventListener(evt, EventListener::weakFromThis());
     arena->addEventListener(EvtArenaGraphicsLoaded, EventListener::weakFromThis());
     Model::sharedInstance()->addEventListener(EvtGameEntered, EventListener::weakFromThis());
@@ -106,6 +109,7 @@ void GUIFightWidgets::onEvent(Evt evt, EventDispatcher&, const EventParams& para
             return;
         case EvtFightStateApplied: return startFight();
         case EvtFightFinished: return onFightFinish();
+        case EvtFightResults: return onNotice(eventParam<FightResultVO>(params, "vo"));
         case EvtArenaGraphicsLoaded: return onArenaLoadComplete();
         case EvtFightViewUrgent: return onArenaMove();
         case EvtFightVuroduInfo: createMyChar(); return checkForCreateEnemy();
@@ -207,6 +211,12 @@ void GUIFightWidgets::onFightFinish() {
     controls->hideCurControl();
 }
 
+/// No window with results will open, and no other round begins.
+void GUIFightWidgets::onNotice(const FightResultVO& result) {
+    if (result.getFightId() == fight().getId() && result.getNextFightId().empty())
+        resultsTime = std::min(resultsTime, NoticeTime);
+}
+
 void GUIFightWidgets::stopFight() {
     if (me) me->removeEventListener(EvtFightUserDead, EventListener::weakFromThis());
     me.reset();
@@ -249,7 +259,7 @@ void GUIFightWidgets::onArenaLoadComplete() {
     arena->setPosition({0, 0});
     controls->setHeight(getHeight());
     observers->setWidth(controls->getWidth() - (scale < 1 ? 2 * BlowsWidth : 0));
-    observers->setPosition(getWidth() / 2, getHeight() - 10, Place::CentreX | Place::Top);
+    observers->setPosition(getWidth() / 2, getHeight() - (scale < 1 ? 0 : 10), Place::CentreX | Place::Top);
     allies->setHeight(getHeight() + topPanelHeight);
     enemies->setHeight(getHeight() + topPanelHeight);
     popups->setHeight(getHeight());
@@ -259,7 +269,8 @@ void GUIFightWidgets::onArenaLoadComplete() {
     musicDelay = AfterStartTune;
 }
 
-/// The duel that the player watches comes into view, or his own one takes the middle.
+/// The duel that the player watches comes into view, or his own one takes the middle. On a small screen his
+/// own would go behind the buttons.
 void GUIFightWidgets::onArenaMove() {
     float shift = 0;
     cameraTarget = 0;
@@ -267,7 +278,7 @@ void GUIFightWidgets::onArenaMove() {
     if (!fight().getEnemyInfo()) {
         shift = 100;
         cameraTarget = -180;
-    } else if (observed && !observed->isCurEnemy()) {
+    } else if (observed && !observed->isCurEnemy() && screen().getHeight() >= SmallScreen) {
         shift = observed->isFriend() ? 150 : -150;
         cameraTarget = observed->isFriend() ? -190 : 190;
     }
@@ -276,6 +287,7 @@ void GUIFightWidgets::onArenaMove() {
 
 void GUIFightWidgets::update(float dt) {
     arena->update(dt);
+    if (fight().getPrepareFinish()) arena->stopWaiting();
     if (getIsOpen()) {
         pairs->update(dt);
         updateCamera(dt);

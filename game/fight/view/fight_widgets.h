@@ -14,6 +14,7 @@ class GUIFightPopups;
 class GUIFightTeam;
 class GUIObsAvatarsPad;
 class Pairs;
+struct FightResultVO;
 
 /// The screen of a fight: the arena, and around it all that the player reads and does. It waits closed for
 /// the next fight, and opens when that fight's arena is there.
@@ -45,6 +46,7 @@ private:
     void startFight();
     void stopFight();
     void onFightFinish();
+    void onNotice(const FightResultVO& result);
     void createMyChar();
     void checkForCreateEnemy();
     void checkObsState();

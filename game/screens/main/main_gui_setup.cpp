@@ -210,7 +210,7 @@ constexpr Entry Windows[] = {
     {Window::RepRankUp, make<Window::RepRankUp>, 0, Rest::Unread},
     {Window::HonorRankUp, make<Window::HonorRankUp>, 0, Rest::Unread},
     {Window::ProcessResults, make<Window::ProcessResults>},
-    {Window::CollectionReady, make<Window::CollectionReady>},
+    {Window::CollectionReady, make<Window::CollectionReady>, 0, Rest::Unread},
     {Window::VuroduRename, make<Window::VuroduRename>},
     {Window::Chest, make<Window::Chest>},
     {Window::Message, by<Gui::Message::Window::createGuiMessageWindow>},

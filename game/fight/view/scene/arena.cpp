@@ -90,6 +90,10 @@ void Arena::unpack(engine::Data* archive) {
     });
 }
 
+void Arena::stopWaiting() {
+    if (loading) graphicsLoaded({}, {});
+}
+
 void Arena::endLoading() {
     file.forget();
     patience = 0;

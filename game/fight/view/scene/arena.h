@@ -27,6 +27,8 @@ public:
     /// The one of the fight's area.
     void load();
     void loadFromTar(const std::string& path);
+    /// What hasn't come by now isn't needed any more.
+    void stopWaiting();
     void unload();
 
     /// The whole scene, in points.
