@@ -64,7 +64,7 @@ void GUIQuestItem::refresh() {
     title->setLineSpace(-5);
     GUILabel* level = nullptr;
     if (const long number = task->getArticle()->getLevel())
-        level = createLabel(Vesko::format("%i %s", number, TRANSLATE("уровень")), ButtonBrown, Font::small());
+        level = createLabel(Vesko::format(TRANSLATE("%d уровень"), number), ButtonBrown, Font::small());
     availableAt = long(task->getAssignTime());
     secondsLeft = -1;
     if (task->getAssignTime() > now()) countdownLabel = createLabel("", ButtonBrown, Font::small());
