@@ -13,7 +13,9 @@
 
 #include "desktop/careless.h"
 #include "desktop/evening.h"
+#include "desktop/find_shown.h"
 #include "desktop/host.h"
+#include "desktop/pages.h"
 #include "desktop/person.h"
 #include "desktop/tour.h"
 #include "desktop/window_names.h"
@@ -74,7 +76,7 @@ Start read(int count, char** arguments) {
         } else if (option == "--package") {
             start.host.packages.push_back(value());
         } else if (option == "--home") {
-            start.host.home = value();
+            start.host.home = std::filesystem::absolute(value());
         } else if (option == "--off-screen") {
             start.host.offScreen = true;
         } else if (option == "--seconds") {
@@ -105,6 +107,7 @@ void run(desktop::Host& host, const Start& start) {
         return start.seconds > 0 && Clock::now() - begin > std::chrono::duration<double>(start.seconds);
     };
     while (host.frame() && !isTimeUp()) {
+        desktop::showPages(!start.host.offScreen);
         const std::chrono::duration<double> interval(engine::Loop::shared().frameInterval());
         next = std::max(next + std::chrono::duration_cast<Clock::duration>(interval), Clock::now());
         std::this_thread::sleep_until(next);
@@ -116,18 +119,26 @@ void run(desktop::Host& host, const Start& start) {
     host.leave();  // no phone ends a game that is in front
 }
 
-void openWindow(const std::string& name) {
+/// Null when there is no such window.
+GUIWidget* windowOf(const std::string& name) {
     const std::vector<std::string> names = desktop::windowNames();
     const auto found = std::find(names.begin(), names.end(), name);
     if (found != names.end())
-        return World::sharedInstance()->gui()->window(MainGUI::Window(found - names.begin()))->open();
+        return World::sharedInstance()->gui()->window(MainGUI::Window(found - names.begin()));
     std::string all;
     for (const std::string& it : names) all += " " + it;
     throw std::invalid_argument("the windows are:" + all);
 }
 
+bool hasWords(const GUIWidget* window) {
+    bool has = false;
+    if (window)
+        desktop::visitShown(*window, [&](const engine::Node& it) { has |= !desktop::textOf(it).empty(); });
+    return has;
+}
+
 void visit(Start start) {
-    start.host.home = std::filesystem::temp_directory_path() / "vesko-visit";
+    start.host.home += "/visit";
     std::filesystem::remove_all(start.host.home);  // nobody has logged in there
     desktop::Person rowan(start.host);
     rowan.start();
@@ -137,7 +148,14 @@ void visit(Start start) {
     rowan.tapExactly("Rowan");
     rowan.tap("Войти в игру");
     rowan.seeGame();
-    openWindow(start.window);
+    rowan.play(1);
+    if (rowan.sees("Забрать бонус")) rowan.tap("Забрать бонус");  // else it lies on top
+    rowan.play(1);
+    if (GUIWidget* const window = windowOf(start.window)) window->open();
+    rowan.play(1);
+    if (!hasWords(windowOf(start.window)))
+        std::printf("%s shows nothing by itself: the game opens it for a thing, a player or a place\n",
+                    start.window.c_str());
     run(rowan.game(), start);
 }
 

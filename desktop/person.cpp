@@ -223,9 +223,8 @@ void Person::touch(engine::Point world) {
     if (at.x < 0 || at.y < 0 || at.x >= options.width || at.y >= options.height) {
         throw std::runtime_error("no finger reaches what lies beside the screen");
     }
-    // Twice at the same place would be a double click.
-    const bool isNear = std::hypot(at.x - lastPlace.x, at.y - lastPlace.y) < 50;
-    while (isNear && timeSinceLastTouch() < 0.6) play(0.01);
+    // At the same place he first sees what is there now: the game wants it, too.
+    if (std::hypot(at.x - lastPlace.x, at.y - lastPlace.y) < 50) play(0.6);
     lastPlace = at;
     Screen::shared().touch(engine::TouchPhase::Began, 0, at.x, at.y);
     host->frame();

@@ -167,7 +167,11 @@ void GUIChatPanel::setChatHeights(int least, int most) {
 
 bool GUIChatPanel::isChatOpen() const { return chatOpen || textEdit->getIsAttached(); }
 
-void GUIChatPanel::setCanMinimize(bool can) { minimizeButton->setIsEnabled(can); }
+/// What can't be touched isn't offered.
+void GUIChatPanel::setCanMinimize(bool can) {
+    minimizeButton->setIsEnabled(can);
+    minimizeButton->setIsHidden(!can);
+}
 
 void GUIChatPanel::openChat() {
     textEdit->detachWithIME();
@@ -249,6 +253,7 @@ static void showBars(bool show) {
 }
 
 void GUIChatPanel::onTextEditKeyboardOpen() {
+    zBeforeTyping = z();
     if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
     textEdit->setClearOnNextKey(false);
     textEdit->setWString(textEdit->getWString());  // in place of a notice
@@ -258,6 +263,7 @@ void GUIChatPanel::onTextEditKeyboardOpen() {
 }
 
 void GUIChatPanel::onTextEditKeyboardClose() {
+    if (parent()) parent()->setChildZ(this, zBeforeTyping);  // an open window is in front again
     channelTabs->setPlusEnabled(true);
     showBars(true);
     closePopups();

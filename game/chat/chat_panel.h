@@ -146,5 +146,6 @@ private:
     long curLangBit = 0;
     float clockTimer = 0;
     int visibleHeight = 0;
+    int zBeforeTyping = 0;
     Gui::News news;
 };

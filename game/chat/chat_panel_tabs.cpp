@@ -41,19 +41,15 @@ void GUIChatPanel::onTabTouched(bool again) {
 
 /// Null for a channel that the tables lack.
 GUIChatChannelTab* GUIChatPanel::addTab(const std::string& channel) {
-    static const std::map<std::string, std::pair<std::string, std::string>> tabs = {
-        {"area", {"common", "Основной"}},
-        {"trade", {"trade", "Торговый"}},
-        {"partySearch", {"partysearch", "Поиск группы"}},
-        {"clan", {"clan", "Клановый"}},
-        {"party", {"party", "Групповой"}},
-        {"raid", {"raid", "Рейд"}}};
-    const auto& [name, title] = tabs.at(channel);
+    static const std::map<std::string, std::string> tabs = {
+        {"area", "common"}, {"trade", "trade"}, {"partySearch", "partysearch"},
+        {"clan", "clan"},   {"party", "party"}, {"raid", "raid"}};
+    const std::string id = "chatTab#" + tabs.at(channel);
     const long bit = ChatChannels::bit(channel);
-    if (GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + name)) return old;
+    if (GUIChatChannelTab* const old = channelTabs->tabByDataId(id)) return old;
     if (!bit) return nullptr;
-    return channelTabs->addTab({.id = "chatTab#" + name,
-                                .title = core::services().translate(title),
+    return channelTabs->addTab({.id = id,
+                                .title = core::services().translate(GUIChannelTabPanel::titleFromGame(id)),
                                 .mask = ChatChannels::bit("user") | bit,
                                 .sysOff = {"log"},
                                 .showUnreadMessages = channel != "area"});
@@ -105,6 +101,8 @@ void GUIChatPanel::setChannelTabsSettings() {
                          .showUnreadMessages = value("showUnread")};
         for (const auto& [position, kind] : AmfLongMap<std::string>(value("sysOff")))
             data.sysOff.push_back(kind);
+        if (!data.title.empty() && data.title == GUIChannelTabPanel::titleFromGame(data.id))
+            data.title = core::services().translate(data.title);
         if (!data.id.empty() && ChatChannels::checkTabForActual(data.mask)) inOrder[value("order")] = data;
     }
     for (const auto& [order, data] : inOrder)

@@ -100,6 +100,7 @@ void Bag::dropShortcutOfLastPiece(const ItemTpl* article) {
 
 bool isCollectionFull(const Bag& bag, const Collection& collection) {
     return std::ranges::all_of(collection.items, [&](const auto& item) {
-        return bag.getItemDataByItemTplId(item.second, "") != nullptr;
+        return bag.getItemDataByItemTplId(item.second, "bag") ||
+               bag.getItemDataByItemTplId(item.second, "collections");
     });
 }

@@ -51,8 +51,13 @@ TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
     go(Strongroom);
     EXPECT_THAT(sent(), IsEmpty()) << "a door of another area";
 
+    const auto* const ways =
+        stage.find<GUIAreaLinksButton>([](GUIAreaLinksButton& it) { return it.getGroup() == "location"; });
     stage.arrive(AreaStage::Moor);
-    stage.tap("Переходы");
+    stage.touch(engine::TouchPhase::Began, ways->getWorldCenter());
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, ways->getWorldCenter());
+    stage.run(0.1f);
     EXPECT_THAT(stage.texts(), Not(Contains("Slate Harbour"))) << "he has only just arrived";
 }
 

@@ -109,6 +109,16 @@ TEST_F(Chat, TheTextStaysInSightAboveTheKeyboard) {
     stage.picture("chat/fight");
 }
 
+TEST_F(Chat, AnOpenWindowIsInFrontAgainAfterTyping) {
+    GUIWidget* const settings = stage.screen.window(MainGUI::Window::GlobalSettings);
+    settings->open();
+    stage.tap(&input());
+    ASSERT_GT(chat.z(), settings->z());
+    input().detachWithIME();
+    stage.run(0.1f);
+    EXPECT_LT(chat.z(), settings->z());
+}
+
 TEST_F(Chat, ManyMessagesLeaveNoMoreThanAFew) {
     const auto widgetsAfter = [&](int count) {
         for (int i = 0; i < count; ++i) {

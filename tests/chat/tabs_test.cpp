@@ -45,6 +45,21 @@ TEST_F(ChatTabs, ATabShowsWhatThePlayerHasChosenForIt) {
     EXPECT_THAT(shown(), Not(HasSubstr("Funde")));
 }
 
+TEST_F(ChatTabs, TheGamesOwnOnesSpeakThePlayersLanguage) {
+    const auto keptBy = [this](GUIChatPanel& panel) {
+        panel.saveChannelTabs();
+        const std::string command = stage.sent().back(), value = "val=";
+        return command.substr(command.find(value) + value.size());
+    };
+    const std::string kept = keptBy(chat);
+    stage.user().loadCustomData("chat", kept);
+    core::services().translate = [](const std::string& text) { return "in German: " + text; };
+    const engine::intrusive_ptr<GUIChatPanel> again(engine::create<GUIChatPanel>(1024));
+    again->onUserInfo();
+    EXPECT_EQ(again->getChannelTabs()->tabByDataId("chatTab#common")->data.title, "in German: Основной");
+    EXPECT_EQ(keptBy(*again), kept) << "for the next language";
+}
+
 TEST_F(ChatTabs, SettingsCloseWithTheirTab) {
     chat.onGroupInOut("party", true);
     EXPECT_EQ(current(), "chatTab#party");

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/gui/widgets/root_frame.h"
 #include "tests/stage/gui_stage.h"
 
 using engine::create;
@@ -118,6 +119,27 @@ TEST_F(Touches, AFingerThatLeavesOrIsLostDoesntClick) {
     stage.frame();
     EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan, W::TouchEnded));
     EXPECT_THAT(afterTap(), ElementsAre(W::TouchBegan, W::Click, W::TouchEnded));
+}
+
+TEST_F(Touches, AFingerThatHasGoneSomeWayDoesntClick) {
+    button->setWidthAndHeight(300, 300);
+    stage.frame();
+    const auto isClick = [&](const std::vector<Point>& way) {
+        listener->heard.clear();
+        stage.clock += 1;
+        stage.touch(TouchPhase::Began, Middle);
+        for (const Point& by : way) {
+            stage.touch(TouchPhase::Moved, Middle + by);
+            stage.frame();
+        }
+        stage.touch(TouchPhase::Ended, Middle + (way.empty() ? Point() : way.back()));
+        stage.frame();
+        return std::ranges::count(listener->actions(), int(W::Click)) == 1;
+    };
+    EXPECT_TRUE(isClick({{8, 0}, {8, 6}})) << "no finger is steady";
+    EXPECT_FALSE(isClick({{40, 0}}));
+    EXPECT_FALSE(isClick({{0, 40}, {0, 0}})) << "there and back";
+    EXPECT_TRUE(isClick({}));
 }
 
 TEST_F(Touches, AMovableWidgetFollowsTheFingerAfterFivePoints) {
@@ -293,4 +315,84 @@ TEST_F(Touches, AnActionFromAHandlerWaitsForTheNextUpdate) {
     EXPECT_EQ(echo->heard.size(), 1u);
     echo->update(0);
     EXPECT_EQ(echo->heard.size(), 2u);
+}
+
+namespace {
+
+/// A button, and another one that comes into its place.
+class Impatience : public Touches {
+protected:
+    enum Buttons { First = 1, Second };
+
+    Impatience() {
+        root.removeAllWidgets();
+        root.addWidget(screen);
+        screen->setWidthAndHeight(root.getWidth(), root.getHeight());
+        for (GUIWidget* const it : {second, first}) {
+            screen->addWidget(it);
+            it->setWidthAndHeight(60, 40);
+            it->setPosition(int(Middle.x), int(Middle.y), Place::Centre);
+        }
+        first->setDelegate(listener.get(), First);
+        second->setDelegate(listener.get(), Second);
+        root.addWidget(listener.get());
+    }
+    void wait(double seconds) {
+        stage.clock += seconds;
+        stage.run(float(seconds));
+    }
+    /// The buttons that heard of it.
+    std::vector<int> tap() {
+        listener->heard.clear();
+        stage.touch(TouchPhase::Began, Middle);
+        stage.frame();
+        stage.touch(TouchPhase::Ended, Middle);
+        stage.frame();
+        std::vector<int> ids;
+        for (const auto& it : listener->heard) {
+            if (it.action == W::Click || it.action == W::DoubleClick) ids.push_back(it.id);
+        }
+        return ids;
+    }
+
+    GUIRootFrame* screen = create<GUIRootFrame>();
+    GUIWidget *first = GUIWidget::widget(), *second = GUIWidget::widget();
+};
+
+}  // namespace
+
+TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
+    EXPECT_THAT(tap(), ElementsAre(First));
+    wait(1);  // the answer comes late
+    first->setIsVisible(false);
+    EXPECT_THAT(tap(), IsEmpty());
+    wait(0.3);
+    EXPECT_THAT(tap(), IsEmpty()) << "he goes on";
+    wait(0.4);
+    EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
+}
+
+TEST_F(Impatience, IsHeardByAButtonThatStays) {
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_THAT(tap(), ElementsAre(First)) << i;
+        wait(0.1);
+    }
+}
+
+TEST_F(Impatience, GoesOnWithWhatComesBack) {
+    tap();
+    first->setIsVisible(false);
+    wait(0.2);
+    EXPECT_THAT(tap(), IsEmpty());
+    first->setIsVisible(true);
+    EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+TEST_F(Impatience, MayDragAtOnce) {
+    tap();
+    first->setIsVisible(false);
+    second->setIsMovable(true);
+    const int before = second->getX();
+    stage.drag(Middle, Middle + Point{100, 0});
+    EXPECT_EQ(second->getX(), before + 100);
 }

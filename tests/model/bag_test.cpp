@@ -104,6 +104,10 @@ TEST_F(BagTest, FindsItemsInTheOrderOfTheirIds) {
     EXPECT_TRUE(isCollectionFull(bag, collection));
     collection.items["2"] = 8;
     EXPECT_FALSE(isCollectionFull(bag, collection));
+    has("11", 8, rows({{"chest3", 1}}));
+    EXPECT_FALSE(isCollectionFull(bag, collection)) << "it lies in a house";
+    has("11", 8, rows({{"collections", 1}}));
+    EXPECT_TRUE(isCollectionFull(bag, collection));
 }
 
 TEST_F(BagTest, BeltsCarryWeightAndBagsCells) {

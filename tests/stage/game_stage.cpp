@@ -283,8 +283,7 @@ std::vector<std::string> GameStage::texts(const engine::Node* where) {
 
 void GameStage::rest() {
     if (isLoading()) load();  // buttons are as large as their pictures
-    if (VeskoServer::shared()->serverTime - lastTap < BetweenTaps) frame(BetweenTaps);
-    lastTap = VeskoServer::shared()->serverTime;
+    frame(BetweenTaps);
 }
 
 void GameStage::tap(const std::string& text) {

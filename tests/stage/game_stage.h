@@ -42,7 +42,7 @@
 /// sent() empties what it gives. Names of arguments come sorted: "itemToBelt cnt=1 id=1009 place=belt".
 ///
 /// **The screen.** texts() gives what can be read, line by line from the top; texts(window) only what stands
-/// there. tap() takes a text, a widget or a point, waits a moment after an earlier tap, and returns when the
+/// there. tap() takes a text, a widget or a point, looks for a moment before it touches it, and returns when the
 /// owner of the button has heard of it. doubleTap() is meant as one. find() gives the first widget of a type
 /// that can be seen; a test that expects one need not check it: tap() fails for null.
 ///
@@ -127,5 +127,4 @@ private:
 
     size_t reported = 0;  // of the commands
     std::set<long> answered;
-    double lastTap = 0;
 };

@@ -85,6 +85,12 @@ void GUIAreaLinks::hilightButtons() {
         const auto arrow = arrows.find(tab->getGroup());
         tab->setHilight(arrow == arrows.end() ? "" : arrow->second);
     }
+    World::sharedInstance()->gui()->updateNotificationItemsFramePosition();
+}
+
+int GUIAreaLinks::getFullHeight() const {
+    return getHeight() + std::max({npcTab->getPointerHeight(), locationTab->getPointerHeight(),
+                                   storeTab->getPointerHeight()});
 }
 
 void GUIAreaLinks::closeLinks() {
@@ -159,6 +165,10 @@ void GUIAreaLinksButton::setHilight(const std::string& icon) {
     hint = icon;
     if (hint.empty()) inactiveIcon->setSpriteOpacity(255);
     refreshState();
+}
+
+int GUIAreaLinksButton::getPointerHeight() const {
+    return pointer->getIsVisible() ? pointer->getHeight() : 0;
 }
 
 void GUIAreaLinksButton::setDisableTimeout(double seconds) {

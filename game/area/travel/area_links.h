@@ -27,6 +27,8 @@ public:
     GUIAreaLinks();
 
     void closeLinks();
+    /// With a quest's pointer that stands on a tab.
+    int getFullHeight() const;
     /// The player has just arrived somewhere.
     void disableLocationButton(long seconds);
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
@@ -54,6 +56,7 @@ public:
     const std::string& getGroup() const { return group; }
     /// The picture of what a quest wants there; empty for nothing.
     void setHilight(const std::string& icon);
+    int getPointerHeight() const;
     /// In seconds.
     void setDisableTimeout(double seconds);
 

@@ -1,6 +1,7 @@
 #include "game/chat/tabs/channel_tab_panel.h"
 
 #include <algorithm>
+#include <map>
 
 #include "game/app/world.h"
 #include "game/core/services.h"
@@ -86,6 +87,15 @@ void GUIChannelTabPanel::checkSelectedChannels() {
     for (GUIChatChannelTab* const tab : getChannelTabs()) tab->checkSelectedChannel();
 }
 
+std::string GUIChannelTabPanel::titleFromGame(const std::string& id) {
+    static const std::map<std::string, std::string> titles = {
+        {"chatTab#common", "Основной"},          {"chatTab#trade", "Торговый"},
+        {"chatTab#partysearch", "Поиск группы"}, {"chatTab#clan", "Клановый"},
+        {"chatTab#party", "Групповой"},          {"chatTab#raid", "Рейд"}};
+    const auto title = titles.find(id);
+    return title == titles.end() ? "" : title->second;
+}
+
 void GUIChannelTabPanel::updateTabs() const {
     using core::Amf;
     Amf tabs(Amf::Type::Object);
@@ -93,9 +103,11 @@ void GUIChannelTabPanel::updateTabs() const {
     for (const GUIChatChannelTab* const tab : getChannelTabs()) {
         const ChatTabData& data = tab->data;
         if (!data.vitualMode) {
+            const std::string own = titleFromGame(data.id);
+            const bool isRenamed = own.empty() || data.title != core::services().translate(own);
             tabs[data.id] = std::map<std::string, Amf>{
                 {"id", data.id},
-                {"title", data.title},
+                {"title", isRenamed ? data.title : own},
                 {"mask", data.mask},
                 {"sysOff", std::vector<Amf>(data.sysOff.begin(), data.sysOff.end())},
                 {"showUnread", data.showUnreadMessages},

@@ -31,6 +31,9 @@ public:
     void checkSelectedChannels();
     /// Keeps the tabs on the server.
     void updateTabs() const;
+    /// What the game itself calls a tab, in Russian. So it is kept, and speaks the player's language wherever
+    /// he comes again. Empty for one that he made.
+    static std::string titleFromGame(const std::string& id);
     /// On this tab alone.
     void setGearPressed(GUIChatChannelTab* tab, bool pressed);
 

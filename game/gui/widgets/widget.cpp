@@ -431,9 +431,15 @@ bool GUIWidget::touchesMoved(TouchSet* touches, Event*) {
     if (touches->count() != 1 || pinched) return false;
     holdTimer = 0;
     const Point point = Screen::shared().toScene(touches->any().location);
+    noteWay(point);
     dragTo(point, wasDragged);
     dispatchAction(delegateId, moved ? Drag : TouchMoved, touchParam(point));
     return moved;
+}
+
+/// Also where nothing can be dragged: a swipe is no tap.
+void GUIWidget::noteWay(const Point& point) {
+    if (std::hypot(point.x - lastTouch.x, point.y - lastTouch.y) > TapReach) strayed = true;
 }
 
 void GUIWidget::dragTo(const Point& point, bool wasDragged) {
@@ -462,8 +468,9 @@ bool GUIWidget::touchesEnded(TouchSet* touches, Event*) {
     if (touched) {
         const Point point = Screen::shared().toScene(touches->any().location);
         setIsTouched(false);
+        noteWay(point);
         if (getDelegate()) {
-            if (!moved && !pinched && isIntersect(point)) reportClick(touchParam(point));
+            if (!moved && !pinched && !strayed && isIntersect(point)) reportClick(touchParam(point));
             dispatchAction(delegateId, TouchEnded, touchParam(point));
         }
     }
@@ -489,7 +496,7 @@ void GUIWidget::updateHold(float dt) {
 }
 
 void GUIWidget::resetTouches() {
-    moved = pinched = false;
+    moved = pinched = strayed = false;
     holdTimer = 0;
 }
 

@@ -227,6 +227,9 @@ public:
     virtual int getTotalWidgets() const { return 1; }
 
 protected:
+    /// A finger that has gone further doesn't tap. In points.
+    static constexpr float TapReach = 20;
+
     /// Neither invisible nor hidden.
     bool isShown() const { return getIsVisible() && !hidden; }
     bool takesTouches() const { return isShown() && enabled && !transparent; }
@@ -244,6 +247,7 @@ private:
     void resizeShadow();
     void placeTileset(Tileset& tileset) const;
     void dragTo(const engine::Point& point, bool wasDragged);
+    void noteWay(const engine::Point& point);
     void reportClick(int param);
 
     GUIFrame* parentFrame = nullptr;
@@ -263,7 +267,7 @@ private:
     bool hidden = false, enabled = true, selected = false, transparent = true, pinned = false;
     bool movableX = false, movableY = false, scrollable = false, holdEnabled = false;
 
-    bool touched = false, moved = false, pinched = false;
+    bool touched = false, moved = false, pinched = false, strayed = false;
     float holdTimer = 0;
     double lastClick;
     engine::Point lastTouch;

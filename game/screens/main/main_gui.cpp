@@ -62,7 +62,7 @@ LoadViewInterface* MainGUI::getLoginFrameProgressDisplayer() const {
 }
 
 void MainGUI::update(float dt) {
-    GUIFrame::update(dt);
+    GUIRootFrame::update(dt);
     makeRoomForWindows();
 }
 

@@ -16,7 +16,7 @@
 
 #include "game/core/event_dispatcher.h"
 #include "game/core/services.h"
-#include "game/gui/widgets/frame.h"
+#include "game/gui/widgets/root_frame.h"
 #include "game/screens/main/windows.h"
 
 class BotObject2;
@@ -138,7 +138,7 @@ class WidgetsHolder;
 ///     World::sharedInstance()->gui()->showAlert(TRANSLATE("Сообщение"), text);
 ///
 /// What needs a window does nothing while there is none.
-class MainGUI : public GUIFrame, public EventListener {
+class MainGUI : public GUIRootFrame, public EventListener {
 public:
     enum State { None, LoadLogin, Login, Normal, Fight };
     using Window = Modules::MainWindow::Window;

@@ -133,14 +133,15 @@ void MainGUI::onWidgetActionDialog(int tag) {
 
 bool MainGUI::touchesBegan(engine::TouchSet* touches, engine::Event* event) {
     for (size_t i = 0; i < windows.size(); ++i) openAtTouch[i] = windows[i] && windows[i]->getIsOpen();
-    return GUIFrame::touchesBegan(touches, event);
+    return GUIRootFrame::touchesBegan(touches, event);
 }
 
 bool MainGUI::touchesEnded(engine::TouchSet* touches, engine::Event* event) {
     if (!isShown() || !getIsEnabled()) return false;
     const engine::Point touch = engine::Screen::shared().toScene(touches->any().location);
-    const bool taken = GUIFrame::touchesEnded(touches, event);
-    closePopupsOutside(touch);
+    const bool isMeant = !isHeldBack();
+    const bool taken = GUIRootFrame::touchesEnded(touches, event);
+    if (isMeant) closePopupsOutside(touch);
     return taken;
 }
 

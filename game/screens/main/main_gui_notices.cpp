@@ -1,6 +1,7 @@
 // What comes into the strip of notices.
 
 #include "game/app/world.h"
+#include "game/area/travel/area_links.h"
 #include "game/data/items.h"
 #include "game/events/party.h"
 #include "game/events/player.h"
@@ -84,8 +85,9 @@ void MainGUI::removeNotificationItem(const std::string& key) {
 void MainGUI::updateNotificationItemsFramePosition() {
     GUIWidget* const strip = getNotificationItemsFrame();
     if (!strip) return;
-    const int below =
-        heightOf(Window::ChatPanel) + getBottomPanel()->getFullHeight() + heightOf(Window::AreaLinks);
+    const GUIAreaLinks* const links = getAreaLinks();
+    const int below = heightOf(Window::ChatPanel) + getBottomPanel()->getFullHeight() +
+                      (links ? links->getFullHeight() : 0);
     strip->setWidthAndHeight(getWidth(), getHeight() - below - getTopPanelHeight());
     strip->setPosition(0, below, Place::BottomLeft);
 }

@@ -244,6 +244,8 @@ void GUIStore::fillPage() {
     pages->setScrollLength(cells->getPageCount());
     pages->setScrollPosition(page);
     const auto subType = world().itemSubtypes.find(tab);
+    if (tab == Favorites) setTitle(TRANSLATE("Избранное"), Centre);
+    if (tab == Goals) setTitle(TRANSLATE("Цели задания"), Centre);
     if (subType != world().itemSubtypes.end()) setTitle(subType->second.getTitle(), Centre);
     Image::removeUnusedTextures();
 }

@@ -3,6 +3,7 @@
 #include "game/core/model.h"
 #include "game/data/queues.h"
 #include "game/events/records/queue_data.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/top_panel.h"
@@ -84,6 +85,28 @@ TEST_F(Arena, ThePlayerJoinsAndLeavesQueues) {
     EXPECT_THAT(stage.texts(&window), Not(Contains("Встать в очередь")));
 }
 
+/// The way out takes the place of the way in.
+TEST_F(Arena, WhoTapsAgainStillWaits) {
+    openWindow();
+    answerList();
+    stage.load();
+    const auto* const button = stage.find<GUISetButton>([](GUISetButton& it) {
+        return GameStage::texts(&it) == std::vector<std::string>{"Встать в очередь"};
+    });
+    ASSERT_TRUE(button);
+    const engine::Point place = button->getWorldCenter();
+    stage.tap(button);
+    join(Ring, 150);
+    stage.reply("queueJoin");
+    stage.touch(engine::TouchPhase::Began, place);
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, place);
+    stage.run(0.1f);
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("queueDecline"))));
+    stage.tap(place.x, place.y);
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("queueDecline"))) << "now he means it";
+}
+
 TEST_F(Arena, KnowsWhatThePlayerHasJoinedBefore) {
     join(Chapel, 0);
     EXPECT_THAT(button(), Contains("Игроков: 2"));
@@ -105,8 +128,8 @@ TEST_F(Arena, ALevelThatDoesntFitIsNamed) {
     openWindow();
     answerList();
     stage.picture("arena_too_old");
-    EXPECT_THAT(stage.texts(&window), AllOf(Contains("Сражение доступно c 1 по 30 уровень"),
-                                            Not(Contains("Встать в очередь"))));
+    EXPECT_THAT(stage.texts(&window),
+                AllOf(Contains("Сражение доступно c 1 по 30 уровень"), Not(Contains("Встать в очередь"))));
     join(Ring, 150);
     EXPECT_THAT(stage.texts(&window), Contains("Выйти из очереди")) << "he has outgrown it";
 }

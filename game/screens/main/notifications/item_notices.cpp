@@ -16,6 +16,7 @@
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/notifications/items_frame.h"
+#include "game/windows/character/collections/collection_items.h"
 #include "game/windows/character/pers_window.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/item_place.h"
@@ -69,9 +70,8 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
         const ItemData* const broken = bag().getItem(id);
         broken ? screen()->showRepairWindow(*broken, true) : close();
     };
-    GUIFrame* const texts = createTextColumn(
-        {createItemCell(item)},
-        {createLightButton(TRANSLATE("Починить и надеть"), repair)});
+    GUIFrame* const texts =
+        createTextColumn({createItemCell(item)}, {createLightButton(TRANSLATE("Починить и надеть"), repair)});
     stack(texts, {createHeadline(TRANSLATE("Предмет полностью сломался"), texts->getWidth()),
                   createName(item.getArticle())});
 }
@@ -85,8 +85,7 @@ UniqueItem::ItemFrame::ItemFrame(const ItemData& item)
         window->selectFirstTab();
     };
     GUIFrame* const texts =
-        createTextColumn({createItemCell(item)},
-                         {createLightButton(TRANSLATE("В рюкзак"), showBag)});
+        createTextColumn({createItemCell(item)}, {createLightButton(TRANSLATE("В рюкзак"), showBag)});
     if (expireTime > 0) timeLabel = createLabel("", Brown, Font::normalBold());
     stack(texts, {createHeadline(TRANSLATE("Вам выпал уникальный предмет"), texts->getWidth()),
                   createName(item.getArticle()), timeLabel});
@@ -131,8 +130,9 @@ GUIWidget* Collections::ItemFrame::createCell(long itemTplId) const {
     GUIItemCell* const cell =
         GUIItemCell::itemCell("static/data/gui/icons/notification/iconbg.png", ItemPlace::Collections);
     cell->setIsTransparent(true);
-    const ItemData* const item = bag().getItemDataByItemTplId(itemTplId, "");
-    item ? cell->setItem(*item, int(item->getPlaceCount("bag"))) : cell->setCell(itemTplId);
+    const long count = countForCollection(itemTplId);
+    const ItemData* const item = count > 0 ? bag().getItemDataByItemTplId(itemTplId, "") : nullptr;
+    item ? cell->setItem(*item, int(count)) : cell->setCell(itemTplId);
     if (std::ranges::find(marked, itemTplId) != marked.end()) {
         cell->showOverlay({255, 255, 0});
     } else if (!item) {
