@@ -8,6 +8,7 @@
 
 #include "game/core/image.h"
 #include "game/core/model.h"
+#include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/data/bots.h"
 #include "game/data/interface.h"
@@ -77,6 +78,26 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Playing, ACallThatEndedWhileThePhoneSleptIsNotShown) {
+    enter();
+    const auto call = [&](int seconds) {
+        const double end = core::services().serverTime() + seconds;
+        server.control("event", R"({"evt": "queueRequest", "id": 3, "expireTime": )" + std::to_string(end) + "}");
+    };
+    const auto isShown = [] {
+        return texts(Window::NotificationItems).find(world().translate("Приглашение в инстанс")) !=
+               std::string::npos;
+    };
+    call(2);
+    engine::Clock::pass(5);
+    for (int i = 0; i < 60; ++i) {
+        frame();
+        EXPECT_FALSE(isShown());
+    }
+    call(60);
+    EXPECT_SOON(isShown());
+}
 
 TEST_F(Playing, TheBarsFollowAtOnce) {
     enter();

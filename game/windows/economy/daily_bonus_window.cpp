@@ -99,9 +99,18 @@ void GUIDailyBonusWindow::onDailyBonus() {
     open();
 }
 
-/// It can fall due while he plays.
 void GUIDailyBonusWindow::update(float dt) {
     GUIWindow2::update(dt);
+    watchClock();
+}
+
+void GUIDailyBonusWindow::updateClosed(float dt) {
+    GUIWindow2::updateClosed(dt);
+    watchClock();
+}
+
+/// It can fall due while he plays.
+void GUIDailyBonusWindow::watchClock() {
     const double due = world().user()->dailyBonus.time, now = core::services().serverTime();
     if (std::exchange(lastLook, now) < due && due <= now) onDailyBonus();
 }

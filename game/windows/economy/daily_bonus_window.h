@@ -16,12 +16,14 @@ public:
     void onDailyBonus();
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onOpen() override;
     void onClose() override;
     void setFightMode(bool fight) override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
+    void watchClock();
     void clear();
     void setupWidgets();
     GUIWidget* setupDays(int width) const;
