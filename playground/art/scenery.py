@@ -295,7 +295,7 @@ def hall(c):
 
 def paddock(c):
     w, h = c.width, c.height
-    sky(c, DAY, 30, h * 0.5)
+    sky(c, DUSK, 30, h * 0.5)
     hills(c, h * 0.4, h * 0.12, lighter(GRASS, 0.25), 31)
     cottage(c, w * 0.8, h * 0.56, h * 0.3, (206, 168, 120), (150, 96, 60))
     tree(c, w * 0.14, h * 0.56, h * 0.36)

@@ -15,7 +15,7 @@ namespace {
 
 enum { NormalSkin, PressedSkin };
 constexpr int Margin = 4, IconX = 8;
-constexpr engine::Rgb DarkBrown{64, 32, 0}, Green{0, 255, 0}, Blue{0, 0, 255};
+constexpr engine::Rgb Green{0, 255, 0}, Blue{0, 0, 255};
 const std::string PlayerSkin = "static/data/gui/tilesets/auction/yellow_green";
 
 Tileset* createRowSkin(int id) {
@@ -39,14 +39,14 @@ std::string inTwoLines(std::string text) {
 GUIAuctionButton* GUIAuctionButton::buttonWithLabel(int width, const std::string& text,
                                                     const std::string& font) {
     auto* const button = engine::create<GUIAuctionButton>(width, Skin::yellowGradient(), Skin::lightGreen());
-    button->addLabel(text, font, DarkBrown);
+    button->addLabel(text, font, AuctionBrown);
     return button;
 }
 
 GUIAuctionButton* GUIAuctionButton::buttonWithLabel2(int width, int height, const std::string& text,
                                                      const std::string& font) {
     auto* const button = engine::create<GUIAuctionButton>(width, height);
-    button->addLabel(text, font, DarkBrown);
+    button->addLabel(text, font, AuctionBrown);
     return button;
 }
 
@@ -62,7 +62,7 @@ GUIAuctionButton* GUIAuctionButton::buttonWithIcon(int width, const std::string&
     if (!icon.empty()) add(GUILazySprite::lazySprite(icon, retina), IconX);
     if (text.empty()) return button;
     GUILabel* const label = createText(text, width - labelX - 2 * Margin, Left, font);
-    label->setColor(DarkBrown);
+    label->setColor(AuctionBrown);
     add(label, labelX);
     return button;
 }
@@ -125,7 +125,8 @@ GUIAuctionPlayerButton* GUIAuctionPlayerButton::auctionPlayerButton(int width) {
 GUIAuctionPlayerButton::GUIAuctionPlayerButton(int width)
     : GUIAuctionButton(width, PlayerSkin, PlayerSkin + "_small"),
       nameLabel(createLabel("", Blue, Font::normalBold())) {
-    stack(this, {createLabel(TRANSLATE("Связаться с продавцом") + ":", DarkBrown, Font::small()), nameLabel});
+    stack(this,
+          {createLabel(TRANSLATE("Связаться с продавцом") + ":", AuctionBrown, Font::small()), nameLabel});
 }
 
 void GUIAuctionPlayerButton::setLabel(const std::string& name) { nameLabel->setString(name); }

@@ -6,6 +6,9 @@
 
 class GUILabel;
 
+/// Of texts in the auction.
+constexpr engine::Rgb AuctionBrown{64, 32, 0};
+
 /// The button of the auction and of what looks like it. It looks pressed while it is touched, and as long as
 /// its owner says so.
 class GUIAuctionButton : public GUIFrame {

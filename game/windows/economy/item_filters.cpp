@@ -18,7 +18,7 @@ namespace Skin = Gui::Default::Tileset::Button;
 namespace {
 
 enum Id { QualityButton = -49, TrendButton = -50 };
-constexpr engine::Rgb DarkBrown{64, 32, 0}, White{255, 255, 255};
+constexpr engine::Rgb White{255, 255, 255};
 
 const World& world() { return *World::sharedInstance(); }
 
@@ -47,7 +47,7 @@ GUIFilterName* GUIFilterName::filterName(int width) { return engine::create<GUIF
 GUIFilterName::GUIFilterName(int width) {
     setClientMargin(4, 4, 4, 4)->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, 2);
     GUILabel* const caption =
-        createLabel(inTwoLines(TRANSLATE("Название предмета") + ":"), DarkBrown, Font::normalBold());
+        createLabel(inTwoLines(TRANSLATE("Название предмета") + ":"), AuctionBrown, Font::normalBold());
     Tileset* const skin = Tileset::tilesetWithRow(0, "static/data/gui/chat/chatInputLeft.png",
                                                   "static/data/gui/chat/chatInputBody.png",
                                                   "static/data/gui/chat/chatInputRight.png");
@@ -85,7 +85,7 @@ GUIFilterQualities* GUIFilterQualities::filterQualities(bool showCaption, bool s
 GUIFilterQualities::GUIFilterQualities(bool showCaption, bool small) {
     setClientMargin(2, 2, 2, 2)->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, small ? 2 : 4);
     if (showCaption) {
-        addWidget(createLabel(inTwoLines(TRANSLATE("Качество предмета:")), DarkBrown,
+        addWidget(createLabel(inTwoLines(TRANSLATE("Качество предмета:")), AuctionBrown,
                               small ? Font::smallBold() : Font::normalBold()));
     }
     for (const auto& [id, quality] : world().qualities) {
@@ -117,7 +117,7 @@ GUIFilterLevel* GUIFilterLevel::filterLevel(GUIWidget* owner) {
 
 GUIFilterLevel::GUIFilterLevel(GUIWidget* listener)
     : GUIFrame(220, 60),
-      caption(createLabel(TRANSLATE("Уровень предмета от/до"), DarkBrown, Font::smallBold())) {
+      caption(createLabel(TRANSLATE("Уровень предмета от/до"), AuctionBrown, Font::smallBold())) {
     if (listener) owner = listener->getWeak();
     setClientMargin(16, 4, 8, 4);
     const int left = getClientLeft(), bottom = getClientBottom();

@@ -15,7 +15,7 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int Margin = 8, Space = 4, HalfSeen = 128;
-constexpr engine::Rgb Green{0, 102, 0}, DescriptionBrown{79, 50, 30};
+constexpr engine::Rgb Green{0, 102, 0};
 constexpr double Rounding = 1e-6;  // 0.29 times 100 is a little less than 29
 
 std::string valueText(const Skill& skill, double value) {
@@ -83,7 +83,7 @@ void GUISkillsFrame::setSkills(const AmfMap<double>& skills, const std::string& 
     below->setIsAutoHeight(true)->setClientMargin(Margin, 0, Margin, 0)->setLayout(Column);
     auto* const text = GUICustomRichTextView::customRichText({float(below->getClientWidth()), 0});
     TextDecoration style = *text->getDecoration();
-    style.color = DescriptionBrown;
+    style.color = ButtonBrown;
     text->pushDecoration(style);
     text->setText(description);
     addWidget(below->addWidget(text), 0, rows, true);

@@ -10,7 +10,7 @@
 #include "game/data/clans.h"
 #include "game/data/items.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/kit/look.h"
+#include "game/gui/kit/parts.h"
 #include "game/gui/kit/resting_frame.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/values/money.h"
@@ -26,7 +26,6 @@ namespace {
 
 constexpr int Margin = 2;
 constexpr int BesideTreasury = 140;  // the ends of its tab, how full the chest is, and the close button
-constexpr engine::Rgb TitleBrown{79, 50, 30};
 
 const UserVO& user() { return *World::sharedInstance()->user(); }
 
@@ -85,7 +84,8 @@ void GUIClanChestPanel::fill() {
 // The clan's money
 
 void GUIClanChestPanel::fillTreasury() {
-    const bool isTreasury = houseId == World::sharedInstance()->getClanSettings().mainHouseId;
+    const bool isTreasury =
+        user().clan.getId() && houseId == World::sharedInstance()->getClanSettings().mainHouseId;
     choices->setIsVisible(isTreasury && mode == Choosing);
     entry->setIsVisible(isTreasury && mode != Choosing);
     if (!isTreasury) return setTabTitle(TRANSLATE("Все предметы"));
@@ -94,7 +94,7 @@ void GUIClanChestPanel::fillTreasury() {
     auto* const text = GUICustomRichTextView::customRichText({});
     text->setIsAutoWidth(true);
     text->setIsTransparent(true);
-    text->pushDecoration({false, Gui::Default::Font::normalBold(), TitleBrown});
+    text->pushDecoration({false, Gui::Default::Font::normalBold(), Gui::Kit::ButtonBrown});
     const std::string amounts = moneyTag("real", std::max(money.getRealCoins(), 0L)) + " " +
                                 moneyTag("money", std::max(money.getGameCoins(), 0L));
     text->setText(TRANSLATE("Клановая казна") + ": " + amounts);

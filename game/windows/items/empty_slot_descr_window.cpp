@@ -2,25 +2,18 @@
 
 #include "game/app/world.h"
 #include "game/core/services.h"
-#include "game/data/game_settings.h"
 #include "game/data/item_classes.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/text/custom_rich_text_view.h"
-#include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
+#include "game/windows/items/info/item_info_rules.h"
 
 using namespace Gui::Kit;
 
 namespace {
 
 constexpr int TextWidth = 350;
-
-bool hasAdvice(const std::vector<const Slot*>& slots) {
-    World& world = *World::sharedInstance();
-    return world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
-           !world.getBestAmunitionForSlots(slots).empty();
-}
 
 }  // namespace
 
@@ -38,7 +31,7 @@ GUIEmptySlotDescrWindow::GUIEmptySlotDescrWindow(const std::vector<const Slot*>&
     if (!slots.empty()) text->setText(slots.front()->getEmptyDescr());
 
     GUIWidget* best = nullptr;
-    if (hasAdvice(slots)) {
+    if (hasAdviceFor(slots)) {
         best = createYellowButton(TRANSLATE("Лучшая амуниция"), [slots] {
             MainGUI& screen = *World::sharedInstance()->gui();
             screen.openRecommendedItemsWindow(slots);

@@ -22,7 +22,7 @@ using namespace Gui::Kit;
 
 namespace {
 
-constexpr engine::Rgb RuleRed{168, 0, 0}, TitleBrown{79, 50, 30};
+constexpr engine::Rgb RuleRed{168, 0, 0};
 constexpr int Margin = 10;
 
 engine::Rgb grey(int level) { return {uint8_t(level), uint8_t(level), uint8_t(level)}; }
@@ -220,7 +220,7 @@ GUIEnchantsLeftPanel::GUIEnchantsLeftPanel(int width) : GUIFrame(width, 0) {
     setIsAutoHeight(true)->setClientMargin(10, 2, 10, 2)->setLayout(Column, 2);
     item = GUIEnchantedItem::enchantedItem();
     stats = GUIEnchantedStats::enchantedStats(getClientWidth());
-    stack(this, {item, createLabel(TRANSLATE("Характеристики") + ":", TitleBrown), stats});
+    stack(this, {item, createLabel(TRANSLATE("Характеристики") + ":", ButtonBrown), stats});
 }
 
 void GUIEnchantsLeftPanel::setData(const ItemData& newItem, const EnchantsInfo& pending) {

@@ -34,7 +34,6 @@ namespace {
 
 constexpr int Columns = 4, Rows = 6;
 constexpr float LeftPart = 0.45f;
-constexpr engine::Rgb TitleBrown{79, 50, 30};
 
 World& world() { return *World::sharedInstance(); }
 MainGUI& screen() { return *world().gui(); }
@@ -76,7 +75,7 @@ GUIFrame* GUIEnchants::createBagColumn() {
     pages->setDelegate(this, 0);
     GUIFrame* const column = GUIFrame::column(4, Place::CentreX | Place::Top);
     column->setClientMargin(0, 10, 0, 2);
-    stack(column, {createLabel(TRANSLATE("Меты из рюкзака") + ":", TitleBrown, Gui::Default::Font::huge()),
+    stack(column, {createLabel(TRANSLATE("Меты из рюкзака") + ":", ButtonBrown, Gui::Default::Font::huge()),
                    bag, pages});
     return column;
 }
@@ -166,17 +165,25 @@ void GUIEnchants::dropImpossible() {
     drop(pending.enchants, applied.enchants);
 }
 
-void GUIEnchants::addEnchant(long enchantTplId) {
-    const ItemTpl* const enchant = world().itemTpls.get(enchantTplId);
-    if (!getIsOpen() || !enchant || countPending(enchantTplId) >= countItems(enchantTplId, ItemPlace::Bag))
-        return;
-    const std::string& slot = enchant->enchantSlot;
+AmfMap<long>* GUIEnchants::roomFor(const ItemTpl& enchant) {
+    const std::string& slot = enchant.enchantSlot;
     const EnchantsInfo& applied = item.getEnchantsInfo();
+    if (isFreeSlot(slot, applied.enchants) && isFreeSlot(slot, pending.enchants)) return &pending.enchants;
     const bool isTwoHanded = item.getArticle()->weaponType == world().getEnum("weaponType", "doubleHand");
-    if (isFreeSlot(slot, applied.enchants) && isFreeSlot(slot, pending.enchants))
-        pending.enchants[slot] = enchantTplId;
-    else if (isTwoHanded && isFreeSlot(slot, applied.enchants2) && isFreeSlot(slot, pending.enchants2))
-        pending.enchants2[slot] = enchantTplId;
+    const bool isFree = isFreeSlot(slot, applied.enchants2) && isFreeSlot(slot, pending.enchants2);
+    return isTwoHanded && isFree ? &pending.enchants2 : nullptr;
+}
+
+bool GUIEnchants::canAdd(long enchantTplId) {
+    const ItemTpl* const enchant = world().itemTpls.get(enchantTplId);
+    return getIsOpen() && enchant && roomFor(*enchant) &&
+           countPending(enchantTplId) < countItems(enchantTplId, ItemPlace::Bag);
+}
+
+void GUIEnchants::addEnchant(long enchantTplId) {
+    if (!canAdd(enchantTplId)) return;
+    const ItemTpl& enchant = *world().itemTpls.get(enchantTplId);
+    (*roomFor(enchant))[enchant.enchantSlot] = enchantTplId;
     redraw();
 }
 

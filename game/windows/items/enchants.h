@@ -20,6 +20,7 @@ public:
     void openWithItemInfo(const ItemData& newItem);
     /// Into a free slot. Only as many are pending as lie in the bag.
     void addEnchant(long enchantTplId);
+    bool canAdd(long enchantTplId);
     /// Out of the slot that the player has touched last.
     void removeEnchant(long enchantTplId);
     void applyEnchants();
@@ -40,6 +41,8 @@ private:
     void refreshButtons();
     void askToRemove(const std::string& slotCode, int row, long price);
     long countPending(long enchantTplId) const;
+    /// Of the set where it has a free slot; null when there is none.
+    AmfMap<long>* roomFor(const ItemTpl& enchant);
     /// The player may have sold what was pending, or the slot is taken by now.
     void dropImpossible();
 

@@ -24,7 +24,7 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int TabsId = -123, OnlyTab = 255, TabsDepth = 1, LoadMargin = 8, CloseButtonWidth = 48;
-constexpr engine::Rgb TitleBrown{79, 50, 30}, LoadBrown{100, 50, 22};
+constexpr engine::Rgb LoadBrown{100, 50, 22};
 
 }  // namespace
 
@@ -100,7 +100,7 @@ void GUIItemsPanel::setTabTitle(GUIWidget* text) {
 
 void GUIItemsPanel::setTabTitle(const std::string& text) {
     if (text == tabTitle) return;
-    setTabTitle(createLabel(text, TitleBrown, Gui::Default::Font::normalBold()));
+    setTabTitle(createLabel(text, ButtonBrown, Gui::Default::Font::normalBold()));
     tabTitle = text;
 }
 
@@ -108,7 +108,7 @@ void GUIItemsPanel::setTabTitle(const std::string& text) {
 
 GUITypedItemsPanel::GUITypedItemsPanel(int columns, int rows)
     : GUIItemsPanel(columns, rows, ItemPlace::Bag),
-      title(createLabel("", TitleBrown, Gui::Default::Font::largeBold())) {
+      title(createLabel("", ButtonBrown, Gui::Default::Font::largeBold())) {
     caption->addWidget(title);
     follow({EvtBagChanged, EvtUserEntered});
 }

@@ -71,6 +71,12 @@ TEST_F(CharacterLists, ACollectionIsAnnouncedWhenTheServerHasTakenIt) {
     stage.reply("exchangeCollection");
     stage.run(0.1f);
     EXPECT_TRUE(stage.screen.getCollectionReadyWindow()->getIsOpen());
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    EXPECT_FALSE(stage.screen.getCollectionReadyWindow()->getIsOpen());
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.1f);
+    EXPECT_TRUE(stage.screen.getCollectionReadyWindow()->getIsOpen());
     show("collection_ready_600");
     stage.tap("Закрыть");
     handInCollection(id);
@@ -229,6 +235,11 @@ TEST_F(CharacterLists, AQuestThatEndsWithTheFightWaitsForTheNewLevel) {
     stage.screen.setState(MainGUI::Normal);
     stage.run(0.2f);
     EXPECT_TRUE(notice->getIsOpen());
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.2f);
+    EXPECT_TRUE(notice->getIsOpen()) << "the next fight has come too soon";
     EXPECT_THAT(GameStage::texts(notice), Contains(HasSubstr("предметы 6 уровня")));
     EXPECT_FALSE(quest->getIsOpen());
     show("levelup_unknown_600");

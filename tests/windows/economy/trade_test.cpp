@@ -7,6 +7,7 @@
 #include "game/gui/values/input_number.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
+#include "game/net/replies.h"
 #include "game/windows/economy/trade/my_trade_frame.h"
 #include "game/windows/economy/trade/trade_condition.h"
 #include "game/windows/economy/trade/trade_dialog.h"
@@ -217,7 +218,20 @@ TEST_F(Trading, NothingThatComesUpMeanwhileEndsIt) {
     EXPECT_TRUE(quest.getIsOpen());
 }
 
+TEST_F(Trading, AThingThatIsGoneAfterALostLineIsNotTakenBack) {
+    tell("Juniper", true);
+    hearOre(7, 3);
+    stage.sent();
+    Replies::onSessionReset();
+    stage.user().onSessionReset();
+    stage.enter();
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("trade"))));
+    EXPECT_FALSE(dialog().getIsOpen());
+}
+
 TEST_F(Trading, ALongConditionIsReadFromTheBeginning) {
+    tell("Juniper", true);
+    EXPECT_FALSE(sees("Игрок добавил условие"));
     std::string note;
     for (int i = 1; i <= 30; ++i) note += std::to_string(i) + " <b>jars</b>\n";
     tell("Juniper", true, {}, {{"note", note}});

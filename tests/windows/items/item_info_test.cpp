@@ -120,6 +120,12 @@ TEST_F(ItemInfo, UsesTheItemWhereItLies) {
 
     stage.tap("Использовать");
     EXPECT_THAT(stage.sent(), IsEmpty()) << "the first one isn't answered yet";
+    open("attack", Draught);
+    stage.tap("Использовать");
+    EXPECT_THAT(stage.sent(), ElementsAre("useItem id=" + idOf(Draught) + " place=bag"));
+    open("attack", Bread);
+    stage.tap("Использовать");
+    EXPECT_THAT(stage.sent(), IsEmpty());
     stage.reply("useItem");
     stage.tap("Использовать");
     EXPECT_EQ(stage.sent().size(), 1u);

@@ -111,6 +111,12 @@ TEST_F(ItemWindows, TheBagFollowsItsThings) {
     bag->setGoalHilight(goal);
     stage.frame();
     EXPECT_TRUE(cellOf(Bread, "bag")->isSelectionShown());
+    EXPECT_FALSE(cellOf(Sword, "bag")) << "among the food";
+    stage.tap(tabs->getTabById(ItemFilter::AllItems));
+    bag->removeGoalHilight();  // all marks are set again with each news of quests
+    bag->setGoalHilight(goal);
+    stage.frame();
+    EXPECT_TRUE(cellOf(Sword, "bag")) << "he may look around";
 }
 
 TEST_F(ItemWindows, MarksTurnThePageWithTheirThings) {
@@ -187,6 +193,11 @@ TEST_F(ItemWindows, AClanHousesItsThingsAndMoney) {
     stage.screen.openChest(Workshop, "Другой дом");
     stage.frame();
     EXPECT_THAT(stage.texts(), Not(Contains(HasSubstr("Клановая казна"))));
+
+    stage.screen.openChest(hall.id, "Дом клана");
+    stage.user().clan.setId(0);
+    stage.hear("userInfo");
+    EXPECT_THAT(stage.texts(stage.screen.window(Window::Chest)), Not(Contains("Внести"))) << "he has left it";
 }
 
 TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
@@ -217,6 +228,9 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
     stage.reply("enchantItem");
     stage.tap("Применить");
     EXPECT_THAT(stage.sent(), IsEmpty()) << "the slot is taken";
+    stage.tap(cellOf(Whetstone, "bag"));
+    EXPECT_TRUE(isOpen(Window::ItemInfo));
+    EXPECT_THAT(stage.texts(), Not(Contains("Добавить")));
 }
 
 TEST_F(ItemWindows, ASlotStaysUnderTheFinger) {

@@ -73,6 +73,11 @@ Gui::Levelup::Window::Window() : GUIWindow2(Titled) {
     Model::sharedInstance()->addEventListener(EvtUserLevelChanged, news.weakFromThis());
 }
 
+void Gui::Levelup::Window::open() {
+    expected = true;
+    GUIWindow2::open();
+}
+
 void Gui::Levelup::Window::onOpen() {
     clear();
     const Level* level = world().getLevelByLevel(World::sharedInstance()->user()->getLevel());
@@ -84,7 +89,7 @@ void Gui::Levelup::Window::onOpen() {
 
 void Gui::Levelup::Window::onClose() {
     GUIWindow2::onClose();
-    gained = 0;
+    expected = false;
     clear();
     if (MainGUI* const screen = World::sharedInstance()->gui()) screen->checkTaskCache();
 }

@@ -14,8 +14,9 @@ public:
     Window();
 
     /// It is open, or waits for the end of a fight.
-    bool isExpected() const { return getIsOpen() || gained; }
+    bool isExpected() const { return expected; }
 
+    void open() override;
     void onOpen() override;
     void onClose() override;
 
@@ -29,7 +30,8 @@ private:
     void addDecor();
 
     GUIFrame* content = nullptr;  // null while it is closed
-    long gained = 0;              // the last new level that the tables know; 0 when it has been told
+    long gained = 0;              // the last new level that the tables know
+    bool expected = false;
     Gui::News news;
 };
 

@@ -184,6 +184,8 @@ void Gui::Reputations::Info::updateReputationRankWidgets() {
     setupReputationRankInfo();
 }
 
+/// The packer sorts the rewards, and hands them back group by group to setupReputationRankItemFrame(). Rows
+/// are made anew only when the groups are others than before.
 void Gui::Reputations::Info::setupReputationRankInfo() {
     const ReputationRank* const rank = ReputationParameters::getReputationRank(rankId);
     const std::vector<RewardGroup> before = std::exchange(groups, {});
@@ -222,8 +224,7 @@ void Gui::Reputations::Info::showRewards() {
     list->clearList();
     list->addListItem(content.get());
     for (const RewardGroup& group : groups) {
-        if (!group.title.empty())
-            list->addListItem(createLabel(group.title + ":", Brown, Font::largeBold()));
+        if (!group.title.empty()) list->addListItem(createLabel(group.title + ":", Brown, Font::largeBold()));
         for (const ItemTpl* const item : group.items)
             list->addListItem(createReputationRankItemFrame(item->id).get());
     }

@@ -41,9 +41,9 @@ long substanceOf(const BotTpl& dragon) {
     return kind ? kind->substanceItemTplId : 0;
 }
 
-bool canTrain(const BotTpl& current, const VuroduRank& next) {
-    return user().getLevel() >= next.level && user().getAttr("vuroduExp") >= double(next.exp) &&
-           countItems(next.itemTplId, ItemPlace::Bag) > 0 &&
+/// Also what it costs.
+bool hasAllForTraining(const BotTpl& current, const VuroduRank& next) {
+    return user().vurodu.canTrain() && countItems(next.itemTplId, ItemPlace::Bag) > 0 &&
            countItems(substanceOf(current), ItemPlace::Bag) >= next.essences;
 }
 
@@ -148,7 +148,7 @@ void GUIVuroduUpgradePage::fill() {
         list->addListItem(createText(title, width, Centre, Font::normalBold()));
         list->addListItem(createRequirements(*current, *next, *nextRank));
         auto* const button = createGreenButton(TRANSLATE("Улучшить"), [this, id = next->id] { train(id); });
-        setIsUsable(button, canTrain(*current, *nextRank));
+        setIsUsable(button, hasAllForTraining(*current, *nextRank));
         list->addListItem(button);
         list->addListItem(createComparison(*current, *next, width));
     }

@@ -36,7 +36,7 @@ namespace Skin = Gui::Default::Tileset::Button;
 namespace {
 
 constexpr int Space = 4, TextX = 64, ActionWidth = 100, ScrollBarWidth = 8;
-constexpr engine::Rgb DarkBrown{64, 32, 0}, FeeBrown{100, 50, 0};
+constexpr engine::Rgb FeeBrown{100, 50, 0};
 const std::string CellPicture = "static/data/gui/bagtile.png";
 
 const World& world() { return *World::sharedInstance(); }
@@ -121,7 +121,7 @@ GUILotInfo::GUILotInfo(GUIAuctionLot* owner, int width)
       title(createText("", width - TextX - Space, Left, Font::normalBold())),
       info(createText("", width - TextX - Space, Left, Font::smallBold())),
       count(GUIItemCount::itemCount(width)) {
-    info->setColor(DarkBrown);
+    info->setColor(AuctionBrown);
     count->setOnChange([owner] { owner->refreshText(); });
     GUIFrame* const pictureRoom = frame(TextX, TextX);
     picture->setPosition(TextX / 2, TextX / 2, Place::Centre);
@@ -149,7 +149,7 @@ void GUILotInfo::initWithItemId(const std::string& itemId) {
     picture->loadImage(article->picture, Image::m_retina);
     const Quality* const quality = world().qualities.get(article->quality);
     title->setString(article->title);
-    title->setColor(quality ? engine::Rgb(quality->getColor()) : DarkBrown);
+    title->setColor(quality ? engine::Rgb(quality->getColor()) : AuctionBrown);
     std::string text;
     if (const ItemKind* const kind = world().itemKinds.get(article->kindId))
         text = TRANSLATE("Тип") + ": " + kind->title;
@@ -222,7 +222,7 @@ GUIAuctionLot::GUIAuctionLot(GUIMyLotsPage* page, int width, int height)
     form->addListItem(info);
     const auto addEntry = [=](const std::string& caption, GUIWidget* entry) {
         form->addListItem(createSeparator(room));
-        form->addListItem(createLabel(caption + ":", DarkBrown, Font::smallBold()));
+        form->addListItem(createLabel(caption + ":", AuctionBrown, Font::smallBold()));
         form->addListItem(entry);
     };
     addEntry(TRANSLATE("Начальная цена"), price);
@@ -253,6 +253,7 @@ int GUIAuctionLot::getBuyout() const { return buyout->getMoney(); }
 
 // The fee. The server reckons it in the same steps, so that what is shown is what is paid.
 
+/// The tax of a trade follows the same curve, but is never below a hundredth.
 float GUIAuctionLot::itemTax(long long total) {
     constexpr float Most = 0.06f, AtOneGold = 0.04f;
     const double gold = double(total / 10000);

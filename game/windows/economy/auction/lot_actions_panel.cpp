@@ -16,7 +16,7 @@ namespace Skin = Gui::Default::Tileset::Button;
 namespace {
 
 constexpr int SellerWidth = 150, ActionWidth = 100;
-constexpr engine::Rgb DarkBrown{64, 32, 0}, NoticeBrown{64, 43, 0};
+constexpr engine::Rgb NoticeBrown{64, 43, 0};
 
 void show(GUIWidget* widget, bool visible) {
     if (widget) widget->setIsVisible(visible);
@@ -30,7 +30,7 @@ GUIBidField* GUIBidField::bidField(int width) { return engine::create<GUIBidFiel
 
 GUIBidField::GUIBidField(int width) : GUIFrame(width, 40), money(GUIMoney::createMoneyWithSize(true, true)) {
     setClientMargin(4, 2, 4, 2)->setLayout(Row);
-    addWidget(createLabel(inTwoLines(TRANSLATE("Текущая ставка") + ":"), DarkBrown, Font::small()));
+    addWidget(createLabel(inTwoLines(TRANSLATE("Текущая ставка") + ":"), AuctionBrown, Font::small()));
     addWidget(money);
 }
 
@@ -58,9 +58,8 @@ GUILotActionsPanel::GUILotActionsPanel(GUIAuctionBasePage* page, const std::stri
         addWidget(sellerButton)->addWidget(bid);
         bidButton = createButton(TRANSLATE("Повысить ставку"));
         buyoutButton = createButton(TRANSLATE("Выкупить предмет"));
-        overflowLabel =
-            createText(TRANSLATE("Показаны первые 50 результатов. Уточните критерии поиска."),
-                       getClientWidth(), Centre, Font::normal());
+        overflowLabel = createText(TRANSLATE("Показаны первые 50 результатов. Уточните критерии поиска."),
+                                   getClientWidth(), Centre, Font::normal());
         overflowLabel->setColor(NoticeBrown);
         overflowLabel->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
         addChild(overflowLabel, 1);
@@ -84,8 +83,8 @@ bool GUILotActionsPanel::hasHistory() const { return page->hasHistory(); }
 
 void GUILotActionsPanel::clear(bool overflow) {
     lot.clear();
-    for (GUIWidget* const it : std::initializer_list<GUIWidget*>{sellerButton, bid, bidButton, buyoutButton,
-                                                                 cancelButton})
+    for (GUIWidget* const it :
+         std::initializer_list<GUIWidget*>{sellerButton, bid, bidButton, buyoutButton, cancelButton})
         show(it, false);
     show(overflowLabel, overflow);
     show(cleanButton, hasHistory());

@@ -47,7 +47,7 @@ GUIItemCells* createBagPage(int width, int height) {
 
 long long tradeDuty(long long worth, long long money) {
     if (worth + money < 1) return 0;
-    // Half the rate for each hundredfold of the value.
+    // Half the rate for each hundredfold of the value, as at the auction.
     const double rate = 0.04 * std::pow(double(worth / BronzeInGold), -std::log10(2) / 2);
     return std::max(1LL, (long long)(std::clamp(rate, 0.01, 0.06) * double(worth) + 0.01 * double(money)));
 }
@@ -73,9 +73,10 @@ GUIMyTradeFrame::GUIMyTradeFrame(GUITradeDialog& dialog, Trade& trade, int heigh
 
 /// Either what he offers, or his bag.
 void GUIMyTradeFrame::fillListFrame() {
-    openBag = createGreenButton(TRANSLATE("Добавить предметы из рюкзака"), [this] { switchListFrame(); },
-                                BagWidth);
-    closeBag = createGreenButton(TRANSLATE("Закрыть рюкзак"), [this] { switchListFrame(); }, BagWidth);
+    openBag = createGreenButton(
+        TRANSLATE("Добавить предметы из рюкзака"), [this] { switchListFrame(); }, BagWidth);
+    closeBag = createGreenButton(
+        TRANSLATE("Закрыть рюкзак"), [this] { switchListFrame(); }, BagWidth);
     const int room = listFrame->getHeight() - openBag->getHeight() - Space;
     listPanel->setWidthAndHeight(Width, room);
     pages = GUIArrowScroll::crearteArrowScroll(false, true);
@@ -94,10 +95,10 @@ GUIFrame* GUIMyTradeFrame::createConditionButtons() {
     Gui::ThinButton* const toggle = createYellowButton(
         "", [this] { screen().openIfCloseAndCloseIfOpen(dialog.getMyCond()); }, ToggleWidth);
     toggle->addWidget(GUISprite::spriteWithName("static/data/gui/scroll/scroll_left.png"));
-    addCondition = createGreenButton(TRANSLATE("Добавить Ваше условие"), [this] { switchCondition(); },
-                                     ConditionWidth);
-    removeCondition = createGreenButton(TRANSLATE("Удалить Ваше условие"), [this] { switchCondition(); },
-                                        ConditionWidth);
+    addCondition = createGreenButton(
+        TRANSLATE("Добавить Ваше условие"), [this] { switchCondition(); }, ConditionWidth);
+    removeCondition = createGreenButton(
+        TRANSLATE("Удалить Ваше условие"), [this] { switchCondition(); }, ConditionWidth);
     return createRow(Width, {toggle, addCondition, removeCondition}, {}, Margin);
 }
 
@@ -127,9 +128,8 @@ void GUIMyTradeFrame::fill() {
         const long count = item.getPlaceCount(ItemPlace::Trade);
         if (!count) return nullptr;
         if (!row) {
-            row = GUITradeItem::item(item, count, [this](const std::string& id) {
-                return change(Request::tradeRemoveItem(id));
-            });
+            row = GUITradeItem::item(
+                item, count, [this](const std::string& id) { return change(Request::tradeRemoveItem(id)); });
         }
         row->setItem(item, count);
         return row;
@@ -218,13 +218,15 @@ void GUIMyTradeFrame::agree() {
     refreshBtnsFrame();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
-        // The agreement has crossed a change of the partner's on the line. Any change takes it back.
-        if (reply.isAccepted() && trade.isOn && !trade.mine.isConfirmed)
-            change(Request::tradeSetMoney(trade.mine.money));
+        const bool hasCrossedAChange = trade.isOn && !trade.mine.isConfirmed;
+        if (reply.isAccepted() && hasCrossedAChange) takeBackAgreement();
         if (!reply.isAccepted()) trade.mine.isConfirmed = false;
         refreshBtnsFrame();
     });
 }
+
+/// Any change does it: the same money again.
+void GUIMyTradeFrame::takeBackAgreement() { change(Request::tradeSetMoney(trade.mine.money)); }
 
 void GUIMyTradeFrame::disagree() {
     const long command = Request::tradeCancel();

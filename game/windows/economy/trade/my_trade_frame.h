@@ -36,6 +36,7 @@ private:
 
     void onActionNumpad();
     void agree();
+    void takeBackAgreement();
     void disagree();
     void switchCondition();
     /// Answers the command.

@@ -30,8 +30,9 @@ GUIOppTradeFrame::GUIOppTradeFrame(GUITradeDialog& dialog, const Trade& trade, i
     toggle->addWidget(arrow);
     GUILabel* const note = createText(TRANSLATE("Игрок добавил условие сделки"), ConditionWidth,
                                       GUIWidget::Centre, Font::normal());
-    arrange(height, listPanel, createRow(Width, {note}, {toggle}),
-            TRANSLATE("Игрок предлагает Вам сумму") + ":", money, {check, agreed, notAgreed}, waiting);
+    condition = createRow(Width, {note}, {toggle});
+    arrange(height, listPanel, condition, TRANSLATE("Игрок предлагает Вам сумму") + ":", money,
+            {check, agreed, notAgreed}, waiting);
 }
 
 void GUIOppTradeFrame::fill() {
@@ -46,6 +47,7 @@ void GUIOppTradeFrame::fill() {
     });
     offerLabel->setString(Vesko::format(TRANSLATE("Предлагает (предметов: %s)"), rows.size()));
     money->setMoney(int(trade.opp.money), false);
+    condition->setIsHidden(trade.opp.note.empty());
     for (GUIWidget* const widget : {check, agreed, waiting}) widget->setIsVisible(trade.opp.isConfirmed);
     notAgreed->setIsVisible(!trade.opp.isConfirmed);
 }

@@ -13,6 +13,7 @@ public:
 
 private:
     const Trade& trade;
+    GUIFrame* condition;
     GUIWidget* check;
     GUIWidget* agreed;
     GUIWidget* notAgreed;

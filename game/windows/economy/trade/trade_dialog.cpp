@@ -68,9 +68,8 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
 void GUITradeDialog::createConditions() {
     auto* const holder = screen().getWidgetsHolder();
     if (!holder) return;
-    holder->addWidget(myCond, GUITradeCondition::cond(true, [this](const std::string& text) {
-                          myFrame->setCondition(text);
-                      }));
+    holder->addWidget(myCond, GUITradeCondition::cond(
+                                  true, [this](const std::string& text) { myFrame->setCondition(text); }));
     holder->addWidget(oppCond, GUITradeCondition::cond(false));
 }
 
@@ -127,7 +126,7 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
 }
 
 void GUITradeDialog::onBag() {
-    if (!trade.isOn) return;
+    if (!trade.isOn || !user().inTrade) return;  // the line was lost, and the trade may be over
     const auto offered = itemsInTrade();
     if (offered == trade.myItems) return;
     for (const auto& [id, count] : trade.myItems) {

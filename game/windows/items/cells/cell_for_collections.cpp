@@ -22,6 +22,7 @@ GUICellForCollections::GUICellForCollections(long itemTplId, long neededCount, c
                                              const std::string& background)
     : GUIItemCell(background, place) {
     setCell(itemTplId);
+    setIsVisibleQuantityLabel(false);  // the plate tells it
     setRequiredCount(int(neededCount));
     updateItemsCount();
 }

@@ -24,7 +24,7 @@ public:
     void setCell(long itemTplId) override;
     void clearCell(const std::string& place) override;
     void setItem(const ItemData& item, int count);
-    /// Whatever the player has of it.
+    /// Just that kind of thing.
     void setItem(long itemTplId) { setCell(itemTplId); }
     /// How much he has of it at a place, and whether that is enough.
     void setItemWithReq(long itemTplId, int requiredCount, const std::string& place);

@@ -14,7 +14,6 @@
 #include "game/data/items.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/gui/widgets/separator.h"
@@ -61,7 +60,7 @@ GUIItemInfo::GUIItemInfo()
       icon(GUILazySprite::lazySprite("")),
       text(GUIListPanel::listPanel(false)),
       charge(GUIFrame::column()),
-      buttons(engine::create<GUIRestingFrame>()) {
+      buttons(GUIFrame::row()) {
     setTitle(TRANSLATE("Информация о предмете"));
     setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
     setIsAutoClose(true);

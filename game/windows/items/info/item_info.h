@@ -1,6 +1,7 @@
 #pragma once
 
 #include <boost/optional.hpp>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -16,7 +17,6 @@
 class GUIItemCount;
 class GUILazySprite;
 class GUIListPanel;
-class GUIRestingFrame;
 
 /// The window of a single item: what it is, and what the player can do with it, there where he looks at it.
 /// The rules stand in item_info_rules.cpp, the deeds in item_info_actions.cpp.
@@ -74,14 +74,16 @@ private:
     bool equip();
     bool drop(long count, bool destruct);
     bool confirm();
-    bool buyItem();
     bool dropBuff();
     bool toChest(long count, bool ask);
     bool fromChest(long count);
     bool showCollection();
     bool showBestItems();
     bool showBestEnchants();
-    bool send(long command);
+    /// Whether it went out: not while the item's last command has no answer.
+    bool send(const std::function<long()>& command) const;
+    /// The same, for one of several pieces; the window closes when none is left.
+    bool sendPiece(const std::function<long()>& command) const;
 
     ShownItem shown;
     GUIItemInfoState state = InfoStateInfo;
@@ -97,5 +99,5 @@ private:
     GUIListPanel* text;
     GUIItemCount* count;
     GUIFrame* charge;
-    GUIRestingFrame* buttons;
+    GUIFrame* buttons;
 };

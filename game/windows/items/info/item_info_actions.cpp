@@ -9,10 +9,10 @@
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/dialogs/message_windows.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/widgets/label.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -122,10 +122,14 @@ bool GUIItemInfo::act(ItemInfoButton id) {
     return false;
 }
 
-/// The other buttons rest until the answer. Closes when the last piece is on its way.
-bool GUIItemInfo::send(long command) {
-    buttons->restFor(command);
-    return shown.countThere() <= 1;
+bool GUIItemInfo::send(const std::function<long()>& command) const {
+    long number = 0;
+    sendOnce("item " + shown.item.getId(), [&] { return number = command(); });
+    return number > 0;
+}
+
+bool GUIItemInfo::sendPiece(const std::function<long()>& command) const {
+    return send(command) && shown.countThere() <= 1;
 }
 
 bool GUIItemInfo::isLevelAllowed(const std::string& refusal) const {
@@ -138,7 +142,8 @@ bool GUIItemInfo::isLevelAllowed(const std::string& refusal) const {
 
 bool GUIItemInfo::takeOff() {
     if (shown.item.isEmpty()) return false;
-    return send(Request::itemToBag(shown.item.getId(), shown.lies(), 1, shown.chestId));
+    return sendPiece(
+        [this] { return Request::itemToBag(shown.item.getId(), shown.lies(), 1, shown.chestId); });
 }
 
 bool GUIItemInfo::toBelt() {
@@ -153,14 +158,14 @@ bool GUIItemInfo::toBelt() {
                           TRANSLATE("в поясе"), weight, free, user().getSkill("beltSize")));
         return false;
     }
-    return send(Request::itemToBelt(shown.item.getId(), user().getCurrentBelt(), 1));
+    return sendPiece([this] { return Request::itemToBelt(shown.item.getId(), user().getCurrentBelt(), 1); });
 }
 
 bool GUIItemInfo::toMoroksBelt() {
     if (shown.item.isEmpty() ||
         !isLevelAllowed(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
         return false;
-    return send(Request::itemToMoroksBelt(shown.item.getId(), 1));
+    return sendPiece([this] { return Request::itemToMoroksBelt(shown.item.getId(), 1); });
 }
 
 bool GUIItemInfo::equip() {
@@ -176,8 +181,7 @@ bool GUIItemInfo::equip() {
         if (!refusal.empty() || !world().mountTpls.get(mountId)) return true;
         options["mountId"] = mountId;
     }
-    Request::itemToSlots(shown.item.getId(), options);
-    return true;
+    return send([&] { return Request::itemToSlots(shown.item.getId(), options); });
 }
 
 // Using it
@@ -186,7 +190,7 @@ bool GUIItemInfo::use() {
     if (shown.item.isEmpty() ||
         !isLevelAllowed(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
         return false;
-    return send(Request::useItem(shown.item.getId(), shown.lies()));
+    return sendPiece([this] { return Request::useItem(shown.item.getId(), shown.lies()); });
 }
 
 bool GUIItemInfo::dropBuff() {
@@ -226,9 +230,8 @@ bool GUIItemInfo::confirm() {
 }
 
 bool GUIItemInfo::drop(long number, bool destruct) {
-    if (!shown.item.isEmpty() && number > 0)
-        Request::dropItem(shown.item.getId(), shown.lies(), number, destruct);
-    return true;
+    if (shown.item.isEmpty() || number <= 0) return true;
+    return send([&] { return Request::dropItem(shown.item.getId(), shown.lies(), number, destruct); });
 }
 
 // Chests
@@ -237,12 +240,10 @@ bool GUIItemInfo::toChest(long number, bool ask) {
     const House* const house = world().houses.get(shown.chestId);
     if (!house) return false;
     const auto put = [id = shown.item.getId(), number, chest = shown.chestId] {
-        Request::itemToChest(id, number, chest);
+        return Request::itemToChest(id, number, chest);
     };
-    if (!ask || !house->clan || shown.item.getClanItem() || shown.item.getPlace().isStockable()) {
-        put();
-        return true;
-    }
+    if (!ask || !house->clan || shown.item.getClanItem() || shown.item.getPlace().isStockable())
+        return send(put);
     GUIAlertButtonWithTag agree(TRANSLATE("Согласен"), "Green");
     agree.callback = [put, id = shown.item.getId()] {
         if (user().bag.getItem(id)) put();
@@ -256,15 +257,13 @@ bool GUIItemInfo::toChest(long number, bool ask) {
 
 bool GUIItemInfo::fromChest(long number) {
     if (!shown.chestId) return false;
-    Request::itemToBag(shown.item.getId(), shown.lies(), number, shown.chestId);
-    return true;
+    return send([&] { return Request::itemToBag(shown.item.getId(), shown.lies(), number, shown.chestId); });
 }
 
 // Where it belongs, and what is better
 
 bool GUIItemInfo::showCollection() {
-    const auto pages = world().getCollectionTypeIdsByItemTplId(shown.itemTplId);
-    if (!pages.empty()) screen().showCollectionWindowOnCollectionTypePage(pages.front());
+    screen().showCollectionWindowUsingItemTplId(shown.itemTplId);
     return true;
 }
 

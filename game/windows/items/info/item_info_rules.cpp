@@ -10,7 +10,9 @@
 #include "game/fight/fight_model.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/offers.h"
+#include "game/windows/items/enchants.h"
 #include "game/windows/items/info/shown_item.h"
 #include "game/windows/items/item_place.h"
 
@@ -200,7 +202,8 @@ void Rules::addForAll() {
     if (shown.place == ItemPlace::Lot) add(ButtonAuctionLot, TRANSLATE("Лот"), "icon_zoom.png", ColorYellow);
     if (shown.place == ItemPlace::EnchantSlot)
         add(ButtonRemoveEnchant, TRANSLATE("Убрать"), "icon_cancel.png", ColorYellow);
-    if (shown.place == ItemPlace::EnchantBag)
+    GUIEnchants* const enchants = world.gui()->getEnchantsWindow();
+    if (shown.place == ItemPlace::EnchantBag && enchants && enchants->canAdd(shown.itemTplId))
         add(ButtonAddEnchant, TRANSLATE("Добавить"), "icon_buy.png", ColorYellow);
     if (!world.getCollectionTypeIdsByItemTplId(shown.itemTplId).empty())
         add(ButtonCollection, TRANSLATE("Коллекция"), "icon_collection.png", ColorYellow);
@@ -262,9 +265,13 @@ std::vector<ItemInfoButtons::BtnParams> itemInfoButtons(const ShownItem& shown, 
 bool hasAdviceFor(const ItemTpl& article) {
     World& world = *World::sharedInstance();
     const Slot* const slot = world.slots.get(article.slotId);
-    return slot && slot->getMask() &&
-           world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
-           !world.getBestAmunitionForSlots(world.getSlotsByBitValue(slot->getMask())).empty();
+    return slot && slot->getMask() && hasAdviceFor(world.getSlotsByBitValue(slot->getMask()));
+}
+
+bool hasAdviceFor(const std::vector<const Slot*>& slots) {
+    World& world = *World::sharedInstance();
+    return world.user()->getLevel() >= world.getSettings().recomendedItemsLevelCap &&
+           !world.getBestAmunitionForSlots(slots).empty();
 }
 
 std::vector<long> sellersOf(const ShownItem& shown) {

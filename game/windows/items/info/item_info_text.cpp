@@ -25,7 +25,7 @@ using namespace Gui::Kit;
 
 namespace {
 
-constexpr engine::Rgb BrightRed{255, 0, 0}, DarkRed{191, 0, 0}, TitleBrown{79, 50, 30};
+constexpr engine::Rgb BrightRed{255, 0, 0}, DarkRed{191, 0, 0};
 constexpr engine::Rgb DescriptionColor{32, 32, 0}, ChargeFull{255, 165, 0}, ChargeBack{206, 178, 96};
 
 const World& world() { return *World::sharedInstance(); }
@@ -167,7 +167,7 @@ GUIFrame* createItemEnchants(const ShownItem& shown, int width) {
     if (enchants.quality != 0 || (enchants.enchants.empty() && enchants.enchants2.empty())) return nullptr;
     GUIFrame* const panel = GUIFrame::frame(width, 0);
     panel->setIsAutoHeight(true)->setClientMargin(2, 2, 2, 2)->setLayout(GUIFrame::Column);
-    addLine(panel, createLabel(TRANSLATE("Улучшения"), TitleBrown, Font::normalBold()));
+    addLine(panel, createLabel(TRANSLATE("Улучшения"), ButtonBrown, Font::normalBold()));
     fillEnchantsStats(panel, shown.item, {});
     return panel;
 }
