@@ -85,6 +85,7 @@ void ConnectionKeeper::onRefusal(const std::optional<std::string>& reason) {
 
 void ConnectionKeeper::endSession() {
     state = State::Lost;
+    isLoaderShown = true;  // whoever waited for anything: it doesn't come any more
     hideLoader();
     VeskoServer::shared()->reset(VeskoServer::ResetKeepLogin);
 }

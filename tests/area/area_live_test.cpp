@@ -299,6 +299,21 @@ TEST_F(WaysInRussian, ThatCantBeGoneCostNothing) {
     EXPECT_THAT(sent("processLink"), IsEmpty());
 }
 
+/// Nothing is there yet, so he has to see that something comes.
+TEST_F(Ways, BeginWithAGearWhileTheServerTakesItsTime) {
+    begin(768);
+    world().resetForLogin();
+    server.control("late?seconds=3&cmd=enter");
+    person->tapExactly("Rowan");
+    person->tap("Войти в игру");
+    until([] { return gui().getState() == MainGUI::Normal; });
+    person->play(1);
+    const auto isWaiting = [] { return gui().window(MainGUI::Window::LoaderGear)->getIsOpen(); };
+    EXPECT_TRUE(isWaiting() && user().nick.empty());
+    until([&] { return !isWaiting(); });
+    EXPECT_EQ(user().nick, "Rowan");
+}
+
 /// The player goes on without them, and all is there when he comes again.
 TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
     begin(768);

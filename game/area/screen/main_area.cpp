@@ -366,7 +366,7 @@ void GUIMainArea::update(float dt) {
         back.update();
         front.update();
         preloader.update();
-        if (!mapReady && (loadingTime += dt) > Patience) showGround(nullptr);
+        if (!mapReady && getAreaId() && (loadingTime += dt) > Patience) showGround(nullptr);
         flag->update(dt);
         updateZoom(dt);
         getAreaMapIntrusivePtr()->update(dt);

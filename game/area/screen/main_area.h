@@ -99,7 +99,7 @@ private:
     std::string pictureName;
     TSWFLoader back, front, preloader;
     engine::intrusive_ptr<TAreaPreloaderWnd> greeting;
-    bool sharesMovie = false, mapReady = true, firstShow = true, allLinks = false, resumed = false;
+    bool sharesMovie = false, mapReady = false, firstShow = true, allLinks = false, resumed = false;
     float loadingTime = 0;  // seconds
 
     engine::intrusive_ptr<engine::Node> content;  // as large as the picture; its scale is the zoom

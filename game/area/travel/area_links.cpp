@@ -109,7 +109,8 @@ void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {
     panel->setPosition(tab->getLeft() + tab->getWidth() / 2, bottom, Place::CentreX | Place::Bottom);
     screen.closeAutoWidgetsExcept(nullptr);
     screen.closeStayAloneWidgetsExcept(nullptr);
-    if (GUIWidget* const quest = screen.window(Window::Task)) quest->close();
+    for (const Window name : {Window::Task, Window::AreaLinkDialog})
+        if (GUIWidget* const window = screen.window(name)) window->close();
     screen.closeNPCWindow();
 }
 

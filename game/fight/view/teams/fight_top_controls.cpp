@@ -53,11 +53,11 @@ void GUIFightTopControls::addTexts() {
     const int width = getWidth(), height = getHeight();
     const int room = isMine ? width * 3 / 8 : width / 2 + 5;  // the dragon's portrait covers the left corner
     GUILabel* const title =
-        GUILabel::labelWithString(TRANSLATE("Выбранная цель"), Font::smallBold(), room, Centre);
+        GUILabel::labelWithString(TRANSLATE("Выбранная цель"), Font::small(), room, Centre);
     title->setColor(Brown);
     title->setLineSpace(-2);
     if (isMine)
-        title->setPosition(width - 6, height - 9, Place::Right | Place::Top);
+        title->setPosition(width - 5, height - 9, Place::Right | Place::Top);
     else
         title->setPosition(width / 3, height - 9, Place::CentreX | Place::Top);
     addChild(title);
