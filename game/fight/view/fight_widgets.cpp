@@ -285,11 +285,13 @@ void GUIFightWidgets::onArenaMove() {
     arena->moveArenaTo(shift);
 }
 
-void GUIFightWidgets::updateClosed(float dt) { arena->update(dt); }
-
-void GUIFightWidgets::update(float dt) {
+void GUIFightWidgets::updateClosed(float dt) {
     arena->update(dt);
     if (fight().getPrepareFinish()) arena->stopWaiting();
+}
+
+void GUIFightWidgets::update(float dt) {
+    updateClosed(dt);
     if (getIsOpen()) {
         pairs->update(dt);
         updateCamera(dt);
