@@ -112,6 +112,7 @@ void GUIDailyBonusWindow::onOpen() {
 
 void GUIDailyBonusWindow::onClose() {
     GUIWindow2::onClose();
+    setIsCloseButton(false);
     clear();
 }
 

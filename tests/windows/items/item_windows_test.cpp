@@ -111,6 +111,12 @@ TEST_F(ItemWindows, TheBagFollowsItsThings) {
     bag->setGoalHilight(goal);
     stage.frame();
     EXPECT_TRUE(cellOf(Bread, "bag")->isSelectionShown());
+    EXPECT_FALSE(cellOf(Sword, "bag")) << "among the food";
+    stage.tap(tabs->getTabById(ItemFilter::AllItems));
+    bag->removeGoalHilight();  // all marks are set again with each news of quests
+    bag->setGoalHilight(goal);
+    stage.frame();
+    EXPECT_TRUE(cellOf(Sword, "bag")) << "he may look around";
 }
 
 TEST_F(ItemWindows, MarksTurnThePageWithTheirThings) {

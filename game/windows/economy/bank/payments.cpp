@@ -80,9 +80,9 @@ GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
 
 /// The money comes once the server has seen the purchase.
 void GUIPayments::buy(const Payment& offer) {
-    const double now = core::services().serverTime();
-    if (now < restsUntil) return;
-    restsUntil = now + StoreOpens;
+    const double now = core::services().serverTime(), pause = now - askedAt;
+    if (pause >= 0 && pause < StoreOpens) return;  // the clock may have been set back
+    askedAt = now;
     if (!VeskoStore::sharedInstance()->purchaseProduct(offer.bundleId))
         world().gui()->showAlert(TRANSLATE("Банк"), TRANSLATE("Невозможно осуществить покупку"));
 }

@@ -33,7 +33,7 @@ public:
 private:
     GUIFrame* createOffers(const std::string& moneyType, int width);
 
-    double restsUntil = 0;  // in server time
+    double askedAt = 0;  // in server time
 };
 
 /// One offer.
