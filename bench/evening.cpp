@@ -1,7 +1,8 @@
 // Evenings of play, one after the other in one process: what a frame costs the game's thread up to the swap,
-// and what is left behind. bench_evening [EVENINGS]
+// which were the longest and what they did, and what is left behind. bench_evening [EVENINGS]
 
 #include <GLES/gl.h>
+#include <SDL.h>
 #include <dlfcn.h>
 #include <malloc.h>
 
@@ -9,11 +10,13 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
 #include <iterator>
 #include <stdexcept>
 #include <utility>
 #include <vector>
 
+#include "bench/profiler.h"
 #include "desktop/evening.h"
 #include "engine/loop.h"
 #include "engine/texture.h"
@@ -48,9 +51,21 @@ extern "C" void glDrawArrays(GLenum mode, GLint first, GLsizei count) {
 extern "C" void glDrawElements(GLenum mode, GLsizei count, GLenum type, const GLvoid* indices) {
     callDriver("glDrawElements", mode, count, type, indices);
 }
+extern "C" void glTexSubImage2D(GLenum target, GLint level, GLint x, GLint y, GLsizei width, GLsizei height,
+                                GLenum format, GLenum type, const GLvoid* pixels) {
+    callDriver("glTexSubImage2D", target, level, x, y, width, height, format, type, pixels);
+}
 extern "C" void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsizei height,
                              GLint border, GLenum format, GLenum type, const GLvoid* pixels) {
     callDriver("glTexImage2D", target, level, inside, width, height, border, format, type, pixels);
+}
+
+/// What the host does last before a frame.
+extern "C" int SDL_PollEvent(SDL_Event* event) {
+    const auto next = reinterpret_cast<int (*)(SDL_Event*)>(dlsym(RTLD_NEXT, "SDL_PollEvent"));
+    const int found = next(event);
+    if (!found) Profiler::beginFrame();
+    return found;
 }
 
 namespace {
@@ -62,16 +77,60 @@ long countFiles() {
     return std::distance(Files("/proc/self/fd"), Files());
 }
 
-void report(int evening, std::vector<double>& frames) {
+size_t memoryInKB() {
+    const struct mallinfo2 memory = mallinfo2();
+    return (memory.uordblks + memory.hblkhd) / 1024;
+}
+
+/// What the game keeps in memory for the pictures that may be lost.
+size_t memoryForBackgroundInKB() {
+    const size_t before = memoryInKB();
+    engine::Loop::shared().pause();
+    const size_t paused = memoryInKB();
+    engine::Loop::shared().resume();
+    return paused - std::min(before, paused);
+}
+
+struct Frame {
+    double milliseconds;
+    size_t number;
+    std::string work;  // of the longest ones
+};
+
+class Frames {
+public:
+    void add(double milliseconds) {
+        all.push_back(milliseconds);
+        Profiler::endFrame();
+        const bool isLong = longest.size() < Named || milliseconds > longest.back().milliseconds;
+        if (isLong) {
+            longest.push_back({milliseconds, all.size(), profiler.nameFrame()});
+            std::ranges::sort(longest, std::greater(), &Frame::milliseconds);
+            longest.resize(std::min(longest.size(), Named));
+        }
+    }
+    std::vector<double> takeAll() { return std::exchange(all, {}); }
+    std::vector<Frame> takeLongest() { return std::exchange(longest, {}); }
+
+private:
+    static constexpr size_t Named = 8;
+    std::vector<double> all;
+    std::vector<Frame> longest;
+    Profiler profiler;
+};
+
+void report(int evening, Frames& measured) {
+    std::vector<double> frames = measured.takeAll();
     std::ranges::sort(frames);
     const auto heavy = frames.end() - std::ranges::upper_bound(frames, 8.);
-    const struct mallinfo2 memory = mallinfo2();
     const auto& textures = engine::TextureStore::shared();
-    std::printf("%3d: %zu frames, median %.2f ms, worst %.2f ms, %ld over 8 ms; "
-                "%zu KB in use, %d textures with %zu KB, %ld files\n",
-                evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy),
-                (memory.uordblks + memory.hblkhd) / 1024, textures.count(), textures.totalBytes() / 1024,
-                countFiles());
+    std::printf(
+        "%3d: %zu frames, median %.2f ms, worst %.2f ms, %ld over 8 ms; "
+        "%zu KB in use, %zu KB more in the background, %d textures with %zu KB, %ld files\n",
+        evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy),
+        memoryInKB(), memoryForBackgroundInKB(), textures.count(), textures.totalBytes() / 1024, countFiles());
+    for (const Frame& frame : measured.takeLongest())
+        std::printf("     %5.2f ms in frame %zu: %s\n", frame.milliseconds, frame.number, frame.work.c_str());
     std::fflush(stdout);
 }
 
@@ -95,10 +154,8 @@ int main(int count, char** arguments) {
     options.packages = {here, PACKAGE_DIR};
     try {
         desktop::Evening evening(options, "build/pictures/evenings", false);
-        std::vector<double> frames;
-        evening.game().onFrame = [&](double milliseconds) {
-            frames.push_back(milliseconds - DriverTime::take());
-        };
+        Frames frames;
+        evening.game().onFrame = [&](double milliseconds) { frames.add(milliseconds - DriverTime::take()); };
         showFrame = std::exchange(engine::Loop::shared().swap, [] {
             const DriverTime time;
             showFrame();
@@ -106,7 +163,6 @@ int main(int count, char** arguments) {
         for (int i = 1; i <= (count > 1 ? std::atoi(arguments[1]) : 1); ++i) {
             evening.play();
             report(i, frames);
-            frames.clear();
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

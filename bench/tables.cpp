@@ -1,8 +1,10 @@
 // Item templates from the server's file: 20,000 rows with every field that an item has. "read" makes records
-// of decoded rows, "install" is all that the loader does with a file.
+// of decoded rows, "install" is all that is done with a file, and "exchange" what is left of it for the frame
+// when a worker has read the file.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include "engine/data.h"
 #include "game/core/strap.h"
 #include "game/data/items.h"
 #include "game/data/tables.h"
@@ -66,7 +68,20 @@ void install(benchmark::State& state) {
     state.counters["file MB"] = bytes.size() / 1e6;
 }
 
+void exchange(benchmark::State& state) {
+    const std::string bytes = file();
+    Tables tables;
+    for (auto _ : state) {
+        state.PauseTiming();
+        const auto data = engine::adopt(new engine::Data(""));
+        data->setContent(Tables::read("itemTpls", bytes.data(), bytes.size()));
+        state.ResumeTiming();
+        if (!tables.install("itemTpls", data.get()).empty()) state.SkipWithError("not installed");
+    }
+}
+
 BENCHMARK(read)->Unit(benchmark::kMillisecond);
 BENCHMARK(install)->Unit(benchmark::kMillisecond);
+BENCHMARK(exchange)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 }  // namespace

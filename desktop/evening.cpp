@@ -133,6 +133,7 @@ void Evening::play() {
 void Evening::playThrough() {
     begin();
     takeQuest();
+    lookAtMap();
     walkTo("Heather Moor", Moor);
     fightAlone();
     fightInGroup();
@@ -188,6 +189,13 @@ void Evening::takeQuest() {
     person.waitFor("the quest", [] { return user().getTaskVOById(Letter) != nullptr; });
     person.tap("Уйти");
     closeWindows();
+}
+
+void Evening::lookAtMap() {
+    openWindow(MainGuiEventId::Map, MainGUI::Window::Map);
+    person.waitFor("the map", [] { return ResourceManager::sharedInstance()->isIdle(); });
+    person.play(0.5);
+    takePicture("map");
 }
 
 void Evening::walkTo(const std::string& area, long id) {

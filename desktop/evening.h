@@ -27,6 +27,7 @@ private:
     void playThrough();
     void begin();
     void takeQuest();
+    void lookAtMap();
     void fightAlone();
     void fightInGroup();
     void lose();

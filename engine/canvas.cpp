@@ -23,6 +23,16 @@ void loadMatrix(GLenum mode, const GLfloat* matrix) {
     glLoadMatrixf(matrix);
 }
 
+/// Some drivers can't draw into textures.
+bool isPossible() {
+    static const bool possible = [] {
+        const auto probe = adopt(new Texture);
+        probe->initWithRgba(nullptr, 16, 16);
+        return gl::Framebuffer(probe->glName(), 16, 16, true).isComplete();
+    }();
+    return possible;
+}
+
 void leave() {
     flushQuads();
     const Outside outside = outsides.back();
@@ -47,17 +57,14 @@ Canvas::~Canvas() = default;
 
 bool Canvas::init(int width, int height, bool retina) {
     const int density = retina ? 2 : 1, most = gl::maxTextureSize() / density;
-    if (width <= 0 || height <= 0 || width > most || height > most) return false;
+    if (width <= 0 || height <= 0 || width > most || height > most || !isPossible()) return false;
     widthInPoints = width;
     heightInPoints = height;
     source = adopt(new Texture);
-    const std::vector<uint8_t> clear(size_t(width) * height * density * density * 4);
-    if (!source->initWithRgba(clear.data(), width * density, height * density)) return false;
     source->setRetina(retina);
     source->setDebugName("canvas");
-    if (!target().isComplete()) return false;
 
-    picture = adopt(new Sprite(source.get()));
+    picture = adopt(new Sprite);
     picture->setFlipY(true);
     picture->setScale(1.f / density);
     picture->setPosition({width * 0.5f, height * 0.5f});
@@ -67,6 +74,11 @@ bool Canvas::init(int width, int height, bool retina) {
 }
 
 gl::Framebuffer& Canvas::target() {
+    if (source->glName() == 0) {
+        const int density = source->isRetina() ? 2 : 1;
+        source->initWithRgba(nullptr, widthInPoints * density, heightInPoints * density);
+        picture->setTexture(source.get());
+    }
     if (!framebuffer || !framebuffer->isAlive()) {
         framebuffer =
             std::make_unique<gl::Framebuffer>(source->glName(), source->width(), source->height(), true);
@@ -101,6 +113,7 @@ void Canvas::end() {
     Screen::shared().applyScissor();
 }
 
+bool Canvas::isLost() const { return framebuffer && !framebuffer->isAlive(); }
 bool Canvas::isDrawing() { return !outsides.empty(); }
 
 void Canvas::endAll() {

@@ -10,7 +10,8 @@ namespace gl {
 class Framebuffer;
 }
 
-/// A texture that is drawn into, with a stencil. As a node it shows its picture upright.
+/// A texture that is drawn into, with a stencil. As a node it shows its picture upright. It takes memory when
+/// it is first drawn into.
 class Canvas : public Node {
 public:
     /// Sizes in points; retina doubles the pixels and marks the texture. Null when the context can't make it.
@@ -27,6 +28,9 @@ public:
     Sprite* sprite() const { return picture.get(); }
     /// RGBA, premultiplied; row 0 is the top row. Autoreleased.
     Picture* readPicture();
+
+    /// Its picture went with the surface.
+    bool isLost() const;
 
     /// True between begin() and end() of any canvas.
     static bool isDrawing();

@@ -9,6 +9,15 @@
 
 namespace engine {
 
+/// Where bytes can be read again. Parts and whole share the path: a download gets one when it has been
+/// stored, for the frame thread. Empty: nowhere.
+struct FilePart {
+    std::shared_ptr<std::string> path;
+    size_t offset = 0, size = 0;
+
+    auto operator<=>(const FilePart&) const = default;
+};
+
 /// Bytes that don't change: owned, or a part of another Data, which it keeps alive.
 class Data : public Object {
 public:
@@ -27,10 +36,18 @@ public:
     size_t size() const { return length; }
     std::string text() const { return {reinterpret_cast<const char*>(first), length}; }
 
-    /// Where the same bytes can be read again. Parts and whole share the path: a download gets one when it
-    /// has been stored, for the frame thread. Empty: nowhere.
-    const std::shared_ptr<std::string>& file() const { return path; }
-    size_t fileOffset() const { return offset; }
+    FilePart file() const { return {path, offset, length}; }
+
+    /// What the bytes say, read by a worker so that no frame has to: a picture, the list of an atlas, a
+    /// table.
+    void setContent(intrusive_ptr<Object> read) { content = std::move(read); }
+    /// Whoever takes it has it alone. Null when there is none of that kind.
+    template <class T>
+    intrusive_ptr<T> takeContent() {
+        const intrusive_ptr<T> found(dynamic_cast<T*>(content.get()));
+        if (found) content = nullptr;
+        return found;
+    }
 
 private:
     std::vector<uint8_t> buffer;
@@ -39,6 +56,7 @@ private:
     size_t length = 0;
     std::shared_ptr<std::string> path;
     size_t offset = 0;
+    intrusive_ptr<Object> content;
 };
 
 /// No stream and no container unpacks to more than this.

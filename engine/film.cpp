@@ -7,6 +7,7 @@ extern "C" {
 }
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <memory>
 #include <stdexcept>
@@ -211,11 +212,20 @@ bool FilmReader::take(double time, Picture& picture) {
     return found;
 }
 
-Film::Film(const std::string& path, const std::string& still) : reader(path) {
-    fillWindow(TextureStore::shared().addFile(still));
+Film::Film(const std::string& path, const std::string& stillPath) : reader(path), stillPath(stillPath) {
+    const auto known = TextureStore::shared().find(stillPath);
+    fillWindow(known.get());
+    if (!known) still = std::async(std::launch::async, TextureStore::readFile, stillPath);
+}
+
+void Film::showStill() {
+    if (!still.valid() || still.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    const auto file = still.get();
+    if (!texture()) fillWindow(TextureStore::shared().addFile(stillPath, file.get()));
 }
 
 void Film::update(float dt) {
+    showStill();
     if (reader.take(time, picture) &&
         screen->initWithRgba(picture.rgba.data(), picture.width, picture.height)) {
         fillWindow(screen.get());

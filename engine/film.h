@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <future>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -31,8 +32,8 @@ public:
 
 private:
     void run(const std::string& path);
-    /// Waits for room, and leaves a picture that was shown already: its memory serves again. False when nobody
-    /// wants more.
+    /// Waits for room, and leaves a picture that was shown already: its memory serves again. False when
+    /// nobody wants more.
     bool add(Picture& picture);
 
     std::mutex mutex;
@@ -51,12 +52,15 @@ public:
     void update(float dt) override;
 
 private:
+    void showStill();
     void fillWindow(Texture* texture);
 
     FilmReader reader;
     FilmReader::Picture picture;
     double time = 0;
     const intrusive_ptr<Texture> screen = adopt(new Texture);
+    const std::string stillPath;
+    std::future<intrusive_ptr<Data>> still;  // until it is shown
 };
 
 }  // namespace engine

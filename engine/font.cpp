@@ -38,30 +38,40 @@ private:
     std::map<std::string, std::string> values;
 };
 
+std::map<std::string, std::shared_ptr<const Font>>& fonts() {
+    static auto& all = *new std::map<std::string, std::shared_ptr<const Font>>;
+    return all;
+}
+
 uint64_t pairKey(wchar_t first, wchar_t second) { return uint64_t(uint32_t(first)) << 32 | uint32_t(second); }
 
 }  // namespace
 
 std::shared_ptr<const Font> Font::load(const std::string& path) {
-    static auto& fonts = *new std::map<std::string, std::shared_ptr<const Font>>;
-    const auto known = fonts.find(path);
-    if (known != fonts.end()) return known->second;
-
-    auto font = std::make_shared<Font>();
-    if (!font->read(path)) return nullptr;
-    fonts[path] = font;
-    return font;
+    const auto known = fonts().find(path);
+    return known != fonts().end() ? known->second : add(path, read(path));
 }
 
-bool Font::read(const std::string& path) {
+bool Font::isLoaded(const std::string& path) { return fonts().contains(path); }
+
+std::shared_ptr<Font> Font::read(const std::string& path) {
     std::vector<unsigned char> bytes;
-    if (!Files::read(path, bytes)) return false;
+    if (!Files::read(path, bytes)) return nullptr;
     const std::string folder = path.substr(0, path.rfind('/') + 1);
     std::istringstream lines(std::string(bytes.begin(), bytes.end()));
-    for (std::string line; std::getline(lines, line);) readLine(line, folder);
-    if (page && height > 0) return true;
-    log("font without %s: %s", page ? "a line height" : "its page", path.c_str());
-    return false;
+    const auto font = std::make_shared<Font>();
+    for (std::string line; std::getline(lines, line);) font->readLine(line, folder);
+    if (font->pageFile && font->height > 0) return font;
+    log("font without %s: %s", font->pageFile ? "a line height" : "its page", path.c_str());
+    return nullptr;
+}
+
+std::shared_ptr<const Font> Font::add(const std::string& path, const std::shared_ptr<Font>& font) {
+    if (!font) return nullptr;
+    const auto [entry, isNew] = fonts().try_emplace(path, font);
+    if (isNew) font->page = TextureStore::shared().addFile(font->pagePath, font->pageFile.get());
+    font->pageFile = nullptr;
+    return entry->second;
 }
 
 void Font::readLine(const std::string& line, const std::string& folder) {
@@ -70,7 +80,8 @@ void Font::readLine(const std::string& line, const std::string& folder) {
     if (kind == "common") {
         height = fields.number("lineHeight");
     } else if (kind == "page") {
-        page = TextureStore::shared().addFile(folder + fields.text("file"));
+        pagePath = folder + fields.text("file");
+        pageFile = TextureStore::readFile(pagePath);
     } else if (kind == "char") {
         glyphs[fields.letter("id")] = {
             {fields.number("x"), fields.number("y"), fields.number("width"), fields.number("height")},

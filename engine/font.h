@@ -24,6 +24,10 @@ public:
 
     /// Null when it can't be loaded. Stays in memory: the next label wants it again.
     static std::shared_ptr<const Font> load(const std::string& path);
+    static bool isLoaded(const std::string& path);
+    /// Its two parts: all that takes long, for a worker, and what only the frame thread can do.
+    static std::shared_ptr<Font> read(const std::string& path);
+    static std::shared_ptr<const Font> add(const std::string& path, const std::shared_ptr<Font>& font);
 
     Texture* texture() const { return page.get(); }
     float lineHeight() const { return height; }
@@ -35,9 +39,10 @@ public:
     std::vector<Line> breakLines(const std::wstring& text, float width, bool breakWords) const;
 
 private:
-    bool read(const std::string& path);
     void readLine(const std::string& line, const std::string& folder);
 
+    std::string pagePath;
+    intrusive_ptr<Data> pageFile;  // until it is a texture
     intrusive_ptr<Texture> page;
     float height = 0;
     std::unordered_map<wchar_t, Glyph> glyphs;

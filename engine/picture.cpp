@@ -10,6 +10,7 @@
 
 #include "engine/data.h"
 #include "engine/log.h"
+#include "engine/pvr.h"
 
 namespace engine {
 
@@ -115,8 +116,15 @@ bool Picture::initWithImageDataEXT(const void* data, int dataLength, const void*
     return true;
 }
 
-bool Picture::initWithData(const Data* file) {
+bool Picture::initWithPvr(Data* file) {
+    auto decoded = decodePvr(file);
+    if (decoded) accept(std::move(decoded->rgba), decoded->width, decoded->height, true, true);
+    return decoded.has_value();
+}
+
+bool Picture::initWithData(Data* file) {
     if (!file || file->size() > MaxUnpackedSize) return false;
+    if (initWithPvr(file)) return true;
     const bool png = file->size() > 3 && !png_sig_cmp(file->bytes(), 0, 4);
     return initWithImageData(file->bytes(), static_cast<int>(file->size()), png ? Format::Png : Format::Jpeg);
 }

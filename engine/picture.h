@@ -25,8 +25,10 @@ public:
     /// false).
     bool initWithImageDataEXT(const void* data, int dataLength, const void* alpha, int alphaLength,
                               Format format, int width, int height, int bitsPerComponent);
-    /// PNG or JPEG.
-    bool initWithData(const Data* file);
+    /// PVR version 2, raw or in a compressed container.
+    bool initWithPvr(Data* file);
+    /// Any of these kinds.
+    bool initWithData(Data* file);
 
     /// Gives it the form that textures have, so that the frame thread has nothing to do but to hand it on:
     /// four bytes a pixel, and no colour exceeds its alpha.

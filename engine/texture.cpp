@@ -5,7 +5,6 @@
 #include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/log.h"
-#include "engine/pvr.h"
 
 namespace engine {
 
@@ -27,13 +26,6 @@ bool Texture::initWithPicture(Picture* picture) {
     if (!picture) return false;
     picture->prepareForTexture();
     return initWithRgba(picture->pixels(), picture->width(), picture->height());
-}
-
-bool Texture::initWithPvr(Data* data) {
-    const auto decoded = decodePvr(data);
-    if (!decoded || !initWithRgba(decoded->rgba.data(), decoded->width, decoded->height)) return false;
-    comesFrom(data);
-    return true;
 }
 
 bool Texture::initWithRgba(const void* pixels, int width, int height) {
@@ -80,37 +72,42 @@ void Texture::applyParameters() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, parameters.wrapT);
 }
 
-void Texture::comesFrom(const Data* picture) {
-    source = {picture->file(), picture->fileOffset(), picture->size()};
+bool Texture::isFileThere() const {
+    const auto& path = source.file.path;
+    return path && !path->empty() && Files::exists(*path);
 }
 
-bool Texture::FilePart::exists() const { return path && !path->empty() && Files::exists(*path); }
-
 void Texture::keepPixels() {
-    if (name == 0 || source.exists()) return;
+    if (name == 0 || passing || source.kept || isFileThere()) return;
     const gl::Framebuffer framebuffer(name, columns, rows, false);
     if (framebuffer.isComplete()) saved = framebuffer.read();
 }
 
-bool Texture::readFile() {
-    const auto file = adopt(source.exists() ? Data::fromFile(*source.path) : nullptr);
-    if (!file) return false;
-    const auto part = adopt(new Data(file.get(), source.offset, source.size));
-    const auto picture = adopt(new Picture);
-    if (!picture->initWithData(part.get())) return initWithPvr(part.get());
-    if (!initWithPicture(picture.get())) return false;
-    comesFrom(part.get());
-    return true;
+/// picture: what its file holds now.
+void Texture::restorePixels(Picture* picture) {
+    const PictureSource again = source;
+    if (!picture || !initWithPicture(picture)) {
+        if (saved.empty() && !passing) log("texture comes back empty: %s", label.c_str());
+        saved.resize(byteSize());
+        initWithRgba(saved.data(), columns, rows);
+    }
+    saved = {};
+    comesFrom(again);
 }
 
-void Texture::restorePixels() {
-    name = 0;
-    if (columns == 0 || (saved.empty() && readFile())) return;
-    if (saved.empty()) log("texture comes back empty: %s", label.c_str());
-    saved.resize(byteSize());
-    initWithRgba(saved.data(), columns, rows);
-    saved = {};
+namespace {
+
+PictureSource::Pictures readPictures(const PictureSource& source) {
+    const auto whole = adopt(Data::fromFile(*source.file.path));
+    if (!whole) return {};
+    const auto file = adopt(new Data(whole.get(), source.file.offset, source.file.size));
+    if (source.read) return source.read(file.get());
+    const auto picture = adopt(new Picture);
+    if (!picture->initWithData(file.get())) return {};
+    return {{source.number, picture}};
 }
+
+}  // namespace
 
 TextureStore& TextureStore::shared() {
     static auto& store = *new TextureStore;  // outlives every texture, also those held by static objects
@@ -130,29 +127,30 @@ Texture* TextureStore::add(Picture* picture, const std::string& key) {
     return texture->initWithPicture(picture) ? put(key, texture.get()) : nullptr;
 }
 
-Texture* TextureStore::addPvr(Data* data, const std::string& key) {
-    if (const auto known = find(key)) return known.get();
-    const auto texture = adopt(new Texture);
-    return texture->initWithPvr(data) ? put(key, texture.get()) : nullptr;
-}
-
 Texture* TextureStore::addFile(const std::string& path) {
     if (const auto known = find(path)) return known.get();
+    return addFile(path, readFile(path).get());
+}
+
+intrusive_ptr<Data> TextureStore::readFile(const std::string& path) {
     const auto file = adopt(Data::fromFile(path));
     const auto picture = adopt(new Picture);
-    Texture* const texture = picture->initWithData(file.get()) ? add(picture.get(), path) : nullptr;
-    if (texture) texture->comesFrom(file.get());
+    if (!picture->initWithData(file.get())) return nullptr;
+    picture->prepareForTexture();
+    file->setContent(picture);
+    return file;
+}
+
+Texture* TextureStore::addFile(const std::string& path, Data* file) {
+    const auto picture = file ? file->takeContent<Picture>() : nullptr;
+    Texture* const texture = add(picture.get(), path);
+    if (texture && picture) texture->comesFrom(file);
     return texture;
 }
 
 Texture* TextureStore::restore(const std::string& key, Picture* picture) {
     const auto texture = find(key);
     return texture && texture->initWithPicture(picture) ? texture.get() : nullptr;
-}
-
-Texture* TextureStore::restorePvr(const std::string& key, Data* data) {
-    const auto texture = find(key);
-    return texture && texture->initWithPvr(data) ? texture.get() : nullptr;
 }
 
 intrusive_ptr<Texture> TextureStore::find(const std::string& key) const {
@@ -214,7 +212,20 @@ void TextureStore::dropKeptPixels() {
 void TextureStore::reloadAll() {
     std::lock_guard lock(mutex);
     gl::forgetContext();
-    for (Texture* texture : living) texture->restorePixels();
+    std::map<FilePart, std::vector<Texture*>> files;  // each is read once
+    for (Texture* texture : living) {
+        texture->name = 0;
+        if (texture->columns == 0) continue;
+        if (texture->saved.empty() && texture->isFileThere()) {
+            files[texture->source.file].push_back(texture);
+        } else {
+            texture->restorePixels(texture->source.kept.get());
+        }
+    }
+    for (const auto& [file, sharers] : files) {
+        PictureSource::Pictures pictures = readPictures(sharers.front()->source);
+        for (Texture* texture : sharers) texture->restorePixels(pictures[texture->source.number].get());
+    }
 }
 
 }  // namespace engine

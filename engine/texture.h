@@ -13,6 +13,17 @@
 
 namespace engine {
 
+/// Where a texture's picture comes from again after a lost surface.
+struct PictureSource {
+    /// The pictures of a file that holds several, by their numbers there.
+    using Pictures = std::map<int, intrusive_ptr<Picture>>;
+
+    FilePart file{};
+    Pictures (*read)(Data* file) = nullptr;  // null: the file is one picture
+    int number = 0;
+    intrusive_ptr<Picture> kept{};  // for small ones without a file
+};
+
 /// Always exactly as large as its picture. Lives through a lost surface: it is filled again under the same
 /// object.
 class Texture : public Object {
@@ -21,12 +32,14 @@ public:
     ~Texture() override;
 
     bool initWithPicture(Picture* picture);
-    /// PVR version 2, raw or in a compressed container.
-    bool initWithPvr(Data* data);
+    /// Null leaves the pixels open, for whoever draws over all of them.
     bool initWithRgba(const void* pixels, int width, int height);
-    /// Tells where its picture lies in a file. It comes back from there after a lost surface; pixels without
-    /// a file are kept in main memory as long as the surface may be lost.
-    void comesFrom(const Data* picture);
+    /// Without a source the pixels are kept in main memory as long as the surface may be lost.
+    void comesFrom(const PictureSource& again) { source = again; }
+    /// The file is the picture.
+    void comesFrom(const Data* file) { source = {.file = file->file()}; }
+    /// It is drawn anew in every frame, and may come back empty.
+    void setIsPassing(bool on) { passing = on; }
 
     /// In pixels.
     int width() const { return columns; }
@@ -49,23 +62,17 @@ private:
     friend class TextureStore;
     void applyParameters();
     void keepPixels();
-    void restorePixels();
-    bool readFile();
+    bool isFileThere() const;
+    void restorePixels(Picture* picture);
 
     struct Parameters {
         unsigned minFilter, magFilter, wrapS, wrapT;
     };
-    struct FilePart {
-        std::shared_ptr<const std::string> path;
-        size_t offset, size;
-
-        bool exists() const;
-    };
     unsigned name = 0;
     int columns = 0, rows = 0;
-    bool smooth = true, retina = false;
+    bool smooth = true, retina = false, passing = false;
     Parameters parameters;
-    FilePart source{};
+    PictureSource source;
     std::string label;
     std::vector<uint8_t> saved;  // pixels read back while the surface may be lost
 };
@@ -77,12 +84,13 @@ public:
 
     /// An existing key answers its texture and ignores the new content. Null when it can't be decoded.
     Texture* add(Picture* picture, const std::string& key);
-    Texture* addPvr(Data* data, const std::string& key);
     /// From a package or disk file; key = path.
     Texture* addFile(const std::string& path);
+    /// The long part of it, for a worker: the file with its picture as content. Null when it can't be read.
+    static intrusive_ptr<Data> readFile(const std::string& path);
+    Texture* addFile(const std::string& path, Data* file);
     /// New pixels for the texture that a key already has; the object stays. Null without one.
     Texture* restore(const std::string& key, Picture* picture);
-    Texture* restorePvr(const std::string& key, Data* data);
 
     intrusive_ptr<Texture> find(const std::string& key) const;
     /// The texture is also found under the new key.

@@ -7,17 +7,18 @@
 #include "engine/sound.h"
 #include "game/app/main_layer.h"
 #include "game/app/messanger.h"
-#include "game/chat/chat_message_data.h"
-#include "game/chat/chat_users_data.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/vesko_store.h"
 #include "game/app/world.h"
 #include "game/assets/loading/atlas_preloaders.h"
 #include "game/assets/loading/data_files.h"
+#include "game/assets/loading/fonts.h"
 #include "game/assets/loading/load_controller.h"
 #include "game/assets/loading/tables_loader.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/assets/resources/uri.h"
+#include "game/chat/chat_message_data.h"
+#include "game/chat/chat_users_data.h"
 #include "game/core/background_tasks.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -103,7 +104,7 @@ void World::update(float dt) {
         startLoading.reset();
         showLoginMenu();
     }
-    if (loginLoading && loginLoading->isFinish()) {
+    if (loginLoading && loginLoading->isFinish() && root->prepareWindows()) {
         loginLoading.reset();
         startGame();
     }
@@ -181,6 +182,7 @@ void World::updateIntro(float dt) {
 void World::initWithScene(const boost::intrusive_ptr<MainLayer>& layer) {
     mainLayer = layer;
     Image::init();
+    readFonts();
     startLoading = std::make_unique<LoadController>();
     startLoading->startLoad(nullptr,
                             {boost::make_shared<GuiAtlasPreloader>(),

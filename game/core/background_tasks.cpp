@@ -1,6 +1,7 @@
 #include "game/core/background_tasks.h"
 
 #include <exception>
+#include <utility>
 
 #include "engine/clock.h"
 #include "engine/log.h"
@@ -45,6 +46,14 @@ void BackgroundTasks::addTask(RunnableTask* task) {
     changed.notify_one();
 }
 
+void BackgroundTasks::drop(engine::intrusive_ptr<engine::Object> object) {
+    {
+        std::lock_guard lock(mutex);
+        unwanted.push_back(std::move(object));
+    }
+    changed.notify_one();
+}
+
 bool BackgroundTasks::isIdle() {
     std::lock_guard lock(mutex);
     return pending.empty() && !isRunning && finished.empty();
@@ -54,8 +63,15 @@ void BackgroundTasks::work() {
     engine::Pool pool;
     std::unique_lock lock(mutex);
     while (true) {
-        changed.wait(lock, [this] { return stopped || !pending.empty(); });
+        changed.wait(lock, [this] { return stopped || !pending.empty() || !unwanted.empty(); });
         if (stopped) return;
+        if (pending.empty()) {
+            auto dropped = std::exchange(unwanted, {});
+            lock.unlock();
+            dropped.clear();
+            lock.lock();
+            continue;
+        }
         auto task = std::move(pending.front());
         pending.pop_front();
         isRunning = true;

@@ -30,6 +30,8 @@ public:
 
     /// Takes over the task.
     void addTask(RunnableTask* task);
+    /// Lets go of something large that takes a frame's time to delete. Nobody else may hold it.
+    void drop(engine::intrusive_ptr<engine::Object> unwanted);
     /// All were handed back.
     bool isIdle();
     void update(float dt) override;
@@ -45,6 +47,7 @@ private:
     std::mutex mutex;
     std::condition_variable changed;
     Queue pending, finished;
+    std::vector<engine::intrusive_ptr<engine::Object>> unwanted;
     bool isRunning = false, stopped = false;
     std::thread worker;  // last: it uses all of the above
 };

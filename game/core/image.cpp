@@ -35,29 +35,32 @@ std::vector<Rect> clipRects;
 
 enum class Load { New, Again };
 
-Texture* loadPicture(const std::string& key, Data* data, Picture::Format format, Load load) {
-    const auto picture = engine::adopt(new Picture);
-    if (!picture->initWithImageData(data->bytes(), static_cast<int>(data->size()), format)) return nullptr;
+enum class Kind { Unknown, Png, Jpeg, Pvr };
+
+Kind kindOf(const std::string& key) {
+    const auto has = [&key](const char* extension) { return key.find(extension) != std::string::npos; };
+    if (has(".png") || has(".PNG")) return Kind::Png;
+    if (has(".jpg") || has(".JPG")) return Kind::Jpeg;
+    if (has(".pvr") || has(".PVR")) return Kind::Pvr;
+    return Kind::Unknown;
+}
+
+Texture* loadTexture(const std::string& key, Data* data, Load load) {
+    if (kindOf(key) == Kind::Unknown) {
+        const char* const complaint = load == Load::New
+                                          ? "Image::textureFromData - unknow data fromat for file \"%s\"\n"
+                                          : "Image::restoreTexture - unknow data fromat for file \"%s\"\n";
+        core::services().showLine(Vesko::format(complaint, key));
+        return nullptr;
+    }
+    auto picture = data->takeContent<Picture>();
+    if (!picture) picture = Image::readPicture(key, data);
+    if (!picture) return nullptr;
     auto& store = TextureStore::shared();
     Texture* const texture =
         load == Load::New ? store.add(picture.get(), key) : store.restore(key, picture.get());
     if (texture) texture->comesFrom(data);
     return texture;
-}
-
-Texture* loadTexture(const std::string& key, Data* data, Load load) {
-    const auto has = [&key](const char* extension) { return key.find(extension) != std::string::npos; };
-    if (has(".png") || has(".PNG")) return loadPicture(key, data, Picture::Format::Png, load);
-    if (has(".jpg") || has(".JPG")) return loadPicture(key, data, Picture::Format::Jpeg, load);
-    if (has(".pvr") || has(".PVR")) {
-        auto& store = TextureStore::shared();
-        return load == Load::New ? store.addPvr(data, key) : store.restorePvr(key, data);
-    }
-    const char* const complaint = load == Load::New
-                                      ? "Image::textureFromData - unknow data fromat for file \"%s\"\n"
-                                      : "Image::restoreTexture - unknow data fromat for file \"%s\"\n";
-    core::services().showLine(Vesko::format(complaint, key));
-    return nullptr;
 }
 
 void applyClipRect() {
@@ -118,6 +121,23 @@ Texture* Image::createTexture(const std::string& key, Data* data, bool retina, b
     texture->setRetina(retina);
     texture->setDebugName(key);
     return texture;
+}
+
+engine::intrusive_ptr<Picture> Image::readPicture(const std::string& key, Data* data) {
+    const auto picture = engine::adopt(new Picture);
+    const auto decode = [&](Picture::Format format) {
+        return picture->initWithImageData(data->bytes(), static_cast<int>(data->size()), format);
+    };
+    bool isRead = false;
+    switch (kindOf(key)) {
+        case Kind::Unknown: break;
+        case Kind::Png: isRead = decode(Picture::Format::Png); break;
+        case Kind::Jpeg: isRead = decode(Picture::Format::Jpeg); break;
+        case Kind::Pvr: isRead = picture->initWithPvr(data); break;
+    }
+    if (!isRead) return nullptr;
+    picture->prepareForTexture();
+    return picture;
 }
 
 Texture* Image::createTextureFromImage(Picture* image, const std::string& key) {

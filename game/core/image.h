@@ -31,6 +31,9 @@ public:
     static engine::Texture* createTexture(const std::string& key, engine::Data* data, bool retina,
                                           bool keepAlive);
     static engine::Texture* createTextureFromImage(engine::Picture* image, const std::string& key);
+    /// What both make of a file, so that a worker can do it before: then the frame only hands the pixels on.
+    /// Null when it can't be read.
+    static engine::intrusive_ptr<engine::Picture> readPicture(const std::string& key, engine::Data* data);
     /// New content for an existing texture.
     static engine::Texture* restoreTexture(const std::string& key, engine::Data* data);
     static engine::Texture* getTexture(const std::string& key);

@@ -39,11 +39,11 @@ void AmfLoader::initLoad() {
     }
 }
 
-void AmfLoader::onFileReceived(const std::string& name, const char* bytes, size_t size) {
+void AmfLoader::onFileReceived(const std::string& name, engine::Data* data) {
     const auto found = expected.find(name);
     if (found == expected.end()) return;
     Expected& file = found->second;
-    if (const std::string fault = tables.install(file.table, bytes, size); !fault.empty()) {
+    if (const std::string fault = tables.install(file.table, data); !fault.empty()) {
         files.removeCached(name);
         return fail(name, file, fault);
     }

@@ -10,6 +10,10 @@ class Amf;
 }
 class Tables;
 
+namespace engine {
+class Data;
+}
+
 /// Brings files to the loader. Each answer comes later, through onFileReceived or onFileError.
 class TableFiles {
 public:
@@ -32,7 +36,7 @@ public:
 
     /// Asks for every table; later for those that are still missing.
     void initLoad();
-    void onFileReceived(const std::string& name, const char* bytes, size_t size);
+    void onFileReceived(const std::string& name, engine::Data* data);
     void onFileError(const std::string& name);
 
     size_t getTotalFilesCount() const { return expected.size(); }

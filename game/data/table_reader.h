@@ -25,8 +25,9 @@ struct TableReader {
     TableShape shape;
     std::optional<TableShape> row;  // none when the whole file is one record
     Table (*make)();
-    /// Answers the number of rows; without any good key nothing changes.
-    int (*replace)(void* table, const core::Amf& file);
+    /// rows: how many there are.
+    Table (*read)(const core::Amf& file, int& rows);
+    void (*swap)(void* table, void* other);
 };
 
 template <class T>
@@ -51,25 +52,32 @@ constexpr std::optional<TableShape> rowShape() {
 }
 
 template <class T>
-TableReader::Table makeTable() {
-    return {new T, [](void* table) { delete static_cast<T*>(table); }};
+void deleteTable(void* table) {
+    delete static_cast<T*>(table);
 }
 
 template <class T>
-int replaceTable(void* table, const core::Amf& file) {
-    T read(file);
-    int rows = 1;
-    if constexpr (isTable<T>) {
-        rows = static_cast<int>(read.size());
-        if (!rows && !file.empty()) return 0;
-    }
-    *static_cast<T*>(table) = std::move(read);
-    return rows;
+TableReader::Table makeTable() {
+    return {new T, deleteTable<T>};
+}
+
+template <class T>
+TableReader::Table tableFrom(const core::Amf& file, int& rows) {
+    auto* const table = new T(file);
+    rows = 1;
+    if constexpr (isTable<T>) rows = static_cast<int>(table->size());
+    return {table, deleteTable<T>};
+}
+
+template <class T>
+void swapTables(void* table, void* other) {
+    std::swap(*static_cast<T*>(table), *static_cast<T*>(other));
 }
 
 template <class T>
 const TableReader& tableReader() {
-    static constexpr TableReader reader{tableShape<T>(), rowShape<T>(), makeTable<T>, replaceTable<T>};
+    static constexpr TableReader reader{tableShape<T>(), rowShape<T>(), makeTable<T>, tableFrom<T>,
+                                        swapTables<T>};
     return reader;
 }
 

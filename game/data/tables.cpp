@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <climits>
 
+#include "engine/data.h"
 #include "engine/log.h"
+#include "game/core/background_tasks.h"
 #include "game/data/game_settings.h"
 #include "game/data/indexes.h"
 #include "game/data/table_reader.h"
@@ -76,21 +78,56 @@ bool Tables::isEssential(const std::string& file) {
     return file == "settings" || file == "areas" || file == "itemTpls";
 }
 
-std::string Tables::install(const std::string& name, const char* bytes, size_t size) {
-    const auto file = std::ranges::find_if(allFiles, [&](const File& file) { return name == file.name; });
-    if (file == std::end(allFiles)) return "there is no such table";
-    core::Amf value;
-    if (size > INT_MAX || value.decode(bytes, static_cast<int>(size)) < 0) return "it is damaged";
-    if (std::string fault = faultOf(value, *file); !fault.empty()) return fault;
-    void* const table = storage->tables[file - allFiles].get();
-    const int rows = file->reader().replace(table, value);
-    const int sent = value.size() ? value.size() : value.assocSize();
-    if (!rows && sent) return "its keys are no numbers";
-    if (file->reader().row && rows < sent)
-        engine::androidLog(engine::LogError, "Vesko", "Table %s: left out %d rows with bad keys", file->name,
-                           sent - rows);
+class Tables::Content : public engine::Object {
+public:
+    Content(const std::string& name, const char* bytes, size_t size) : name(name) {
+        file = std::ranges::find_if(allFiles, [&](const File& file) { return name == file.name; });
+        fault = file == std::end(allFiles) ? "there is no such table" : read(bytes, size);
+    }
+
+    const std::string name;
+    const File* file;
+    std::string fault;  // then there is no table
+    TableReader::Table table{nullptr, nullptr};
+
+private:
+    std::string read(const char* bytes, size_t size) {
+        core::Amf value;
+        if (size > INT_MAX || value.decode(bytes, static_cast<int>(size)) < 0) return "it is damaged";
+        if (std::string wrong = faultOf(value, *file); !wrong.empty()) return wrong;
+        int rows = 0;
+        table = file->reader().read(value, rows);
+        const int sent = value.size() ? value.size() : value.assocSize();
+        if (!rows && sent) return "its keys are no numbers";
+        if (file->reader().row && rows < sent)
+            engine::androidLog(engine::LogError, "Vesko", "Table %s: left out %d rows with bad keys",
+                               file->name, sent - rows);
+        return {};
+    }
+};
+
+engine::intrusive_ptr<engine::Object> Tables::read(const std::string& file, const char* bytes, size_t size) {
+    return engine::adopt(new Content(file, bytes, size));
+}
+
+std::string Tables::install(const std::string& file, const char* bytes, size_t size) {
+    return install(*engine::adopt(new Content(file, bytes, size)));
+}
+
+std::string Tables::install(const std::string& file, engine::Data* data) {
+    auto content = data->takeContent<Content>();
+    if (!content || content->name != file)
+        return install(file, reinterpret_cast<const char*>(data->bytes()), data->size());
+    const std::string fault = install(*content);
+    BackgroundTasks::sharedInstance()->drop(std::move(content));  // with the table as it was before
+    return fault;
+}
+
+std::string Tables::install(Content& content) {
+    if (!content.fault.empty()) return content.fault;
+    content.file->reader().swap(storage->tables[content.file - allFiles].get(), content.table.get());
     indexes.clear();
-    installed.insert(name);
+    installed.insert(content.name);
     return {};
 }
 

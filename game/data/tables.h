@@ -5,9 +5,14 @@
 #include <string>
 #include <vector>
 
+#include "engine/object.h"
 #include "game/data/forward.h"
 
 class Indexes;
+
+namespace engine {
+class Data;
+}
 
 // Every static table, in the order in which the files are asked for: type, name, and the file's name where
 // it is another one. The source file of the records has a TABLE_READER for each; all else comes from this
@@ -141,9 +146,15 @@ public:
     Tables(const Tables&) = delete;
     Tables& operator=(const Tables&) = delete;
 
+    /// What a table's file says. To read it takes long, but needs nothing of the game: a worker can do it.
+    static engine::intrusive_ptr<engine::Object> read(const std::string& file, const char* bytes,
+                                                      size_t size);
+
     /// Replaces a table by its file, named as the server names it. Answers what is wrong with the file, and
     /// then nothing has changed; an empty text when all went well.
     std::string install(const std::string& file, const char* bytes, size_t size);
+    /// Takes what a worker has read of the file.
+    std::string install(const std::string& file, engine::Data* data);
     /// Whether the file was installed, in this login or, but for the settings, in an earlier one.
     bool isInstalled(const std::string& file) const { return installed.contains(file); }
     /// Forgets what doesn't outlive a login: the settings, also those of the dragon, and the indexes.
@@ -159,5 +170,8 @@ public:
     Indexes& indexes;
 
 private:
+    class Content;
+    std::string install(Content& content);
+
     std::set<std::string> installed;
 };

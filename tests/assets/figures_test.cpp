@@ -274,4 +274,11 @@ TEST_F(Figures, LookTheSameOnACanvas) {
     for (size_t i = 0; i < direct.size(); ++i)
         different += std::abs(uint8_t(direct[i]) - uint8_t(onCanvas[i])) > 70;
     EXPECT_EQ(different, 0);
+
+    canvas->texture()->setIsPassing(true);
+    drawn->stopAnim("attack");
+    const std::string still = shot();
+    stage.loseSurface();
+    drawn->update(0);
+    EXPECT_EQ(shot(), still) << "also one who doesn't move";
 }

@@ -44,8 +44,12 @@ TEST_F(MovieDrawing, Pictures) {
           {"outside the triangle", 32, 73, Black}});
     stage.save("movie_pictures");
 
-    stage.loseSurface();
-    look({{"JPEG in a new context", 10, 15, Red}, {"lossless in a new context", 60, 15, Red}});
+    for (const bool withoutPause : {false, true}) {
+        stage.loseSurface(withoutPause);
+        look({{"JPEG in a new context", 10, 15, Red},
+              {"JPEG, clear part", 40, 45, Black},
+              {"lossless in a new context", 60, 15, Red}});
+    }
 }
 
 TEST_F(MovieDrawing, WholePicturesInPlaceOfShapes) {
@@ -101,6 +105,8 @@ TEST_F(MovieDrawing, Outlines) {
           {"lower layer", 110, 60, Red},
           {"upper layer", 125, 75, Green}});
     stage.save("movie_drawings");
+    stage.loseSurface(true);
+    look({{"gradient in a new context", 6, 75, {249, 0, 6}}});
 }
 
 TEST_F(MovieDrawing, ShapesWiderThanSixteenBits) {

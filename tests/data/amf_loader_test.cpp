@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "engine/data.h"
 #include "engine/log.h"
 #include "game/core/amf_map.h"
 #include "game/data/areas.h"
@@ -36,6 +37,10 @@ struct Requests : TableFiles {
 
 const Amf config = rows({{"settings", rows({{"pathAmfObjects", "data/"}})},
                          {"templates", rows({{"areas", rows({{"mtime", 42}})}})}});
+
+engine::intrusive_ptr<engine::Data> file(const std::string& bytes) {
+    return engine::adopt(new engine::Data(bytes));
+}
 
 Amf smallTable(const std::string& name) {
     if (name == "settings") return rows({{"levelCap", 30}});
@@ -71,18 +76,18 @@ TEST(AmfLoader, AsksAgainForWhatIsMissingOrDamagedAndWithoutItThereIsNoGame) {
             const std::string table = name.substr(5, name.find('.') - 5);
             const std::string bytes = fileOf(smallTable(table));
             // Whatever can't be read from these rows is given up after some attempts.
-            for (int i = 0; i < 3; ++i) loader.onFileReceived(name, bytes.data(), bytes.size());
+            for (int i = 0; i < 3; ++i) loader.onFileReceived(name, file(bytes).get());
         }
     requests.takeWanted();
     installed.clear();
 
     const std::string bytes = fileOf(smallTable("areas"));
-    loader.onFileReceived(areas, bytes.data(), bytes.size() - 1);
+    loader.onFileReceived(areas, file(bytes.substr(0, bytes.size() - 1)).get());
     EXPECT_THAT(requests.takeWanted(), ElementsAre(areas));
     EXPECT_TRUE(requests.removed.contains(areas));
     loader.onFileError(areas);
     EXPECT_THAT(requests.takeWanted(), ElementsAre(areas));
-    loader.onFileReceived(areas, bytes.data(), bytes.size());
+    loader.onFileReceived(areas, file(bytes).get());
     EXPECT_THAT(requests.takeWanted(), IsEmpty());
     EXPECT_THAT(installed, ElementsAre("areas from " + areas));
     EXPECT_EQ(tables.areas.at(5).title, "Rowanford");
@@ -95,7 +100,7 @@ TEST(AmfLoader, AsksAgainForWhatIsMissingOrDamagedAndWithoutItThereIsNoGame) {
     requests.takeWanted();
     loader.initLoad();
     EXPECT_THAT(requests.takeWanted(), testing::Contains(items));
-    loader.onFileReceived(items, bytes.data(), bytes.size());
+    loader.onFileReceived(items, file(bytes).get());
     EXPECT_THAT(loader.getMissingTables(), IsEmpty());
 
     // The next login brings its own settings; the other tables would still do.
@@ -175,7 +180,7 @@ TEST(AmfLoader, LoadsThePlaygroundsWorldFromItsServer) {
     loader.initLoad();
     for (const std::string& name : requests.takeWanted()) {
         const std::string bytes = server.file(name);
-        loader.onFileReceived(name, bytes.data(), bytes.size());
+        loader.onFileReceived(name, file(bytes).get());
     }
     EXPECT_THAT(requests.wanted, IsEmpty());
     for (const std::string& table : Tables::files()) EXPECT_TRUE(tables.isInstalled(table)) << table;

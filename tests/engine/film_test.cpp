@@ -66,6 +66,7 @@ TEST_F(FilmTest, RepeatsUnderTheSceneUntilItIsStopped) {
 TEST_F(FilmTest, AStillStandsInForAFilmThatCantBePlayed) {
     screen.prepareIntroVideo(still);
     screen.startIntroVideo(still);
+    EXPECT_TRUE(comes('g'));
     for (int i = 0; i < 20; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         stage.frame();

@@ -118,6 +118,42 @@ TEST_F(Frames, WhatChildrenChangeWhileTheyUpdateWaitsForTheEndOfTheUpdate) {
     EXPECT_THAT(widgets(), IsEmpty()) << "the frame isn't in its update any more";
 }
 
+TEST_F(Frames, AClosedWindowRestsButHearsWhatIsReportedToIt) {
+    struct Window : GUIFrame {
+        void update(float dt) override {
+            ++updates;
+            GUIFrame::update(dt);
+        }
+        void updateClosed(float) override { ++rests; }
+        void onWidgetAction(GUIWidget*, int, int action, int) override { heard.push_back(action); }
+
+        int updates = 0, rests = 0;
+        std::vector<int> heard;
+    };
+    auto* const window = create<Window>();
+    auto* const page = create<Window>();
+    GUIWidget* const button = box(10, 10);
+    button->setDelegate(page, 0);
+    page->addWidget(button);
+    window->addWidget(page);
+    frame->addWidget(window);
+    window->close();
+    const auto play = [&](int frames) {
+        window->updates = window->rests = 0;
+        for (int i = 0; i < frames; ++i) frame->update(0);
+        return std::pair(window->updates, window->rests);
+    };
+    EXPECT_EQ(play(3), std::pair(1, 2)) << "once more, for what belongs to its end";
+
+    page->heard.clear();
+    button->dispatchAction(0, GUIWidget::ImageSet, 1);
+    EXPECT_EQ(play(3), std::pair(1, 2));
+    EXPECT_THAT(page->heard, ElementsAre(GUIWidget::ImageSet));
+
+    window->open();
+    EXPECT_EQ(play(3), std::pair(3, 0));
+}
+
 TEST_F(Frames, OpeningAWidgetClosesThoseThatGiveWay) {
     GUIFrame& root = stage.root;
     const auto window = [&](bool alone, bool autoClose, bool modal) {

@@ -152,6 +152,7 @@ void BattleSprite::setFramesOffset(int x, int y) {
 }
 
 void BattleSprite::update(float dt) {
+    if (canvas && canvas->isLost() && getIsVisible()) fillCanvas();
     if (!action || isAnimationEnded()) return;
     const intrusive_ptr<BattleSprite> kept(this);  // what hears of the frame may drop it
     elapsed += dt;
@@ -179,7 +180,10 @@ void BattleSprite::showFrame(int index) {
         body->addGlow(charge.get(), frame, drawing);
         isChargeShown = true;
     }
-    if (!canvas) return;
+    if (canvas) fillCanvas();
+}
+
+void BattleSprite::fillCanvas() {
     canvas->begin(0.5, 0.5, 0.5, 0);
     body->visit();
     canvas->end();

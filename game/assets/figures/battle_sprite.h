@@ -100,6 +100,7 @@ private:
     bool change(Figure wanted);
     void clearState(LoadState state);
     void showFrame(int index);
+    void fillCanvas();
     void reportFrame(int index);
 
     const engine::intrusive_ptr<engine::Canvas> canvas;

@@ -26,7 +26,8 @@ void AtlasPreloaderBase::onFileReceived(const std::string& name, engine::Data* d
     if (name.find(".plist") == std::string::npos) {
         Image::createTexture(name, data, retina, true);
     } else {
-        plists.add(name, Utils::dictionaryWithData(data));
+        const auto read = data->takeContent<Dictionary>();
+        plists.add(name, read ? read.get() : Utils::dictionaryWithData(data));
     }
     LoadItemInterface::onFileReceived(name, data, retina);
 }

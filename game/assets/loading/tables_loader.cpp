@@ -1,6 +1,5 @@
 #include "game/assets/loading/tables_loader.h"
 
-#include "engine/data.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/services.h"
@@ -35,7 +34,7 @@ void TablesLoader::removeCached(const std::string& name) {
 
 void TablesLoader::onFileReceived(const std::string& name, engine::Data* data, bool retina) {
     isReadAgain = false;
-    loader->onFileReceived(name, reinterpret_cast<const char*>(data->bytes()), data->size());
+    loader->onFileReceived(name, data);
     if (!isReadAgain) LoadItemInterface::onFileReceived(name, data, retina);
 }
 

@@ -19,12 +19,17 @@ public:
     virtual bool changesFiles() const { return true; }
 };
 
-/// Reads a whole file of the package or a stored copy.
+/// Reads a whole file of the package or a stored copy, and what it says.
 class ReadOperation : public Operation {
 public:
     /// file: what is read for the asked address; retina: it is that file's twin at double size.
     ReadOperation(const URI& file, const URI& asked, ReadOperationDelegate* delegate, bool retina)
         : file(file), asked(asked), delegate(delegate), retina(retina) {}
+
+    /// Its bytes are there already.
+    void setData(engine::Data* bytes) { data = bytes; }
+    /// Somebody else has just asked for it: he will have made of it what both need.
+    void leaveContent() { wantsContent = false; }
 
     void execute() override;
     void notify() override { delegate->onReadOperationFinished(this); }
@@ -40,6 +45,7 @@ private:
     const URI file, asked;
     ReadOperationDelegate* const delegate;
     const bool retina;
+    bool wantsContent = true;
     engine::intrusive_ptr<engine::Data> data;
 };
 

@@ -62,7 +62,7 @@ void ResourceManager::readFile(const std::string& name) {
 void ResourceManager::readFromPackage(const URI& uri) {
     const URI twin = uri.retinaVerison();
     const bool retina = Image::m_retina && twin.doesExist();
-    executor->pushIOOperation(boost::make_shared<ReadOperation>(retina ? twin : uri, uri, this, retina));
+    read(retina ? twin : uri, uri, retina);
 }
 
 void ResourceManager::readFromServer(const URI& uri) {
@@ -72,13 +72,20 @@ void ResourceManager::readFromServer(const URI& uri) {
     }
     const auto answer = cache->request(uri);
     if (const auto* found = std::get_if<RecordWasFound>(&answer)) {
-        const URI copy(found->localCopyName, {}, URI::localDomainWritable());
-        executor->pushIOOperation(boost::make_shared<ReadOperation>(copy, uri, this, false));
+        read(URI(found->localCopyName, {}, URI::localDomainWritable()), uri);
     } else {
         download(uri);
     }
     const auto outdated = std::visit([](const auto& result) { return result.cached; }, answer);
     if (outdated) deleteCopy(outdated->localCopyName);
+}
+
+void ResourceManager::read(const URI& file, const URI& asked, bool retina, engine::Data* data) {
+    const auto operation = boost::make_shared<ReadOperation>(file, asked, this, retina);
+    operation->setData(data);
+    if (reading.contains(asked.fullUrl())) operation->leaveContent();
+    reading.insert(asked.fullUrl());
+    executor->pushIOOperation(operation);
 }
 
 void ResourceManager::download(const URI& uri) {
@@ -89,7 +96,11 @@ std::string ResourceManager::getLocalPath(const std::string& name) {
     return Utils::isFileExists(name) ? engine::Files::fullPath(name) : "";
 }
 
-void ResourceManager::reset() { executor->reset(); }
+void ResourceManager::reset() {
+    executor->reset();
+    reading.clear();
+}
+
 void ResourceManager::restartDownloads() { executor->restartDownloads(); }
 
 // Results
@@ -102,6 +113,8 @@ void ResourceManager::announce(const URI& uri, engine::Data* data, bool retina) 
 
 void ResourceManager::onReadOperationFinished(ReadOperation* operation) {
     const URI& file = operation->getFile();
+    if (const auto own = reading.find(operation->getAsked().fullUrl()); own != reading.end())
+        reading.erase(own);
     if (!operation->getData() && file.getDomain() == URI::localDomainWritable()) {
         cache->removeCopy(file.getFilename());
         return download(operation->getAsked());
@@ -111,13 +124,13 @@ void ResourceManager::onReadOperationFinished(ReadOperation* operation) {
 
 void ResourceManager::onNetworkOperationFinished(NetworkOperation* operation) {
     const URI& uri = operation->uri();
-    if (operation->data()) {
-        const Record record{uri.getDomain(), uri.getFilename(), uri.getVersion(), getLocalCopyName(uri)};
-        const auto write = boost::make_shared<WriteOperation>(record, operation->data(), this);
-        writing[record.localCopyName] = write.get();
-        executor->pushIOOperation(write);
-    }
-    announce(uri, operation->data(), false);
+    if (!operation->data()) return announce(uri, nullptr, false);
+    read(uri, uri, false, operation->data());
+
+    const Record record{uri.getDomain(), uri.getFilename(), uri.getVersion(), getLocalCopyName(uri)};
+    const auto write = boost::make_shared<WriteOperation>(record, operation->data(), this);
+    writing[record.localCopyName] = write.get();
+    executor->pushIOOperation(write);
 }
 
 void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
@@ -126,7 +139,7 @@ void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
     if (newest == writing.end() || newest->second != operation) return;
     writing.erase(newest);
     if (!operation->isSuccess()) return;
-    *operation->getData()->file() = engine::Files::writablePath() + record.localCopyName;
+    *operation->getData()->file().path = engine::Files::writablePath() + record.localCopyName;
     if (const auto outdated = cache->addRecord(record)) deleteCopy(outdated->localCopyName);
 }
 

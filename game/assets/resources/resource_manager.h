@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "game/assets/resources/operation_delegates.h"
@@ -81,6 +82,7 @@ private:
 
     void readFromPackage(const URI& uri);
     void readFromServer(const URI& uri);
+    void read(const URI& file, const URI& asked, bool retina = false, engine::Data* data = nullptr);
     void download(const URI& uri);
     void announce(const URI& uri, engine::Data* data, bool retina);
     void deleteCopy(const std::string& localCopyName);
@@ -89,6 +91,7 @@ private:
     static std::unique_ptr<ResourceManager>& sharedInstanceScopedPtr();
 
     std::unique_ptr<Engine::Resources::FileCache::Cache> cache;
+    std::unordered_multiset<std::string> reading;
     /// The newest write of each copy. One that was replaced or removed meanwhile isn't recorded.
     std::unordered_map<std::string, const WriteOperation*> writing;
     std::unique_ptr<Executor> executor;

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "game/assets/swf/swf_animation.h"
+#include "game/assets/swf/swf_bitmap.h"
 #include "game/core/background_tasks.h"
 #include "game/core/image.h"
 
@@ -20,6 +21,7 @@ public:
     void run() override { movie = swf::readMovie(*data, definition->fileName); }
     void onTaskDone() override {
         const std::unique_ptr<ReadTask> self(this);
+        if (movie) MovieBitmap::comeFrom(*data, *movie);
         definition->movie = definition->player->addMovie(std::move(movie));
         definition->isRead = true;
         onRead();
@@ -40,7 +42,9 @@ TSWFDefinition::TSWFDefinition(engine::Data* data, const std::string& name, std:
 
 TSWFDefinition::TSWFDefinition(const std::string& path) : TSWFDefinition() {
     fileName = path;
-    movie = player->createMovie(path);
+    const auto file = engine::adopt(engine::Data::fromFile(path));
+    if (file) movie = player->createMovie(file.get(), path);
+    if (movie) MovieBitmap::comeFrom(*file, *movie);
     isRead = true;
 }
 

@@ -285,6 +285,8 @@ void GUIFightWidgets::onArenaMove() {
     arena->moveArenaTo(shift);
 }
 
+void GUIFightWidgets::updateClosed(float dt) { arena->update(dt); }
+
 void GUIFightWidgets::update(float dt) {
     arena->update(dt);
     if (fight().getPrepareFinish()) arena->stopWaiting();

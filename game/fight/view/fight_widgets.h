@@ -37,6 +37,7 @@ public:
     /// Ends the fight on the screen, whatever became of it.
     void onClose() override;
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:

@@ -1,6 +1,7 @@
 #include "game/gui/text/rich_text_view.h"
 
 #include <boost/algorithm/string/trim.hpp>
+#include <map>
 #include <string_view>
 #include <utility>
 
@@ -19,11 +20,19 @@ constexpr int MostWidgets = 4000;
 constexpr std::string_view Special = "{}<>(),";
 constexpr char PrivateUse = '\xEE';
 
-std::string boldFont(const std::string& font) {
+std::string findBoldFont(const std::string& font) {
     const std::string name = Utils::getFileNameWithoutExtension(font);
     if (name.find("bold") != std::string::npos) return font;
     const std::string bold = "static/data/font/" + name + "_bold.fnt";
     return Utils::isFileExists(bold) ? bold : font;
+}
+
+/// Nobody looks for it on the disk twice.
+const std::string& boldFont(const std::string& font) {
+    static std::map<std::string, std::string> known;
+    const auto [entry, isNew] = known.try_emplace(font);
+    if (isNew) entry->second = findBoldFont(font);
+    return entry->second;
 }
 
 }  // namespace

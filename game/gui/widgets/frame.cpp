@@ -94,7 +94,8 @@ void GUIFrame::updateWidgets(float dt) {
     if (layoutDirty) applyLayout();
     for (size_t i = 0; i < widgets.size(); ++i) {
         const intrusive_ptr<GUIWidget> widget = widgets[i];  // it may remove itself at once
-        widget->update(dt);
+        const bool rests = !std::exchange(widget->awake, false) && !widget->isOpen && !widget->getIsVisible();
+        rests ? widget->updateClosed(dt) : widget->update(dt);
     }
 }
 
@@ -115,6 +116,7 @@ GUIFrame* GUIFrame::addWidget(GUIWidget* widget, int z, int order, bool now) {
         std::find_if(widgets.begin(), widgets.end(), [&](const auto& other) { return other->order < order; });
     widgets.insert(below, kept);
     addChild(widget, z);
+    widget->wake();
     updateLayout();
     return this;
 }
@@ -425,6 +427,7 @@ void GUIFrame::setWidthAndHeight(int width, int height) {
 void GUIFrame::updateLayout() {
     layoutDirty = true;
     if (instantLayout) applyLayout();
+    if (layoutDirty) wake();
 }
 
 void GUIFrame::applyLayout() {

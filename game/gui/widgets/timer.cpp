@@ -25,7 +25,7 @@ void GUITimer::update(float dt) {
         if (GUIWidget* const owner = getDelegate())
             owner->addWidgetAction(this, getDelegateId(), TimerEnded, 0);
     }
-    write();
+    if (writtenSeconds != wholeSeconds()) write();
 }
 
 void GUITimer::setTime(double seconds) {
@@ -47,14 +47,19 @@ void GUITimer::startTime(bool down) {
 void GUITimer::setTextColor(const engine::Rgb& color) { label->setColor(color); }
 void GUITimer::setTextOpacity(int opacity) { label->setOpacity(opacity); }
 
+int GUITimer::wholeSeconds() const {
+    constexpr double Longest = 1e9;
+    return time > 0 ? int(std::min(time, Longest)) : 0;
+}
+
 void GUITimer::write() {
+    writtenSeconds = wholeSeconds();
     label->setString(timeHidden ? text : formatTime());
     setWidthAndHeight(label->getWidth(), label->getHeight());
 }
 
 std::string GUITimer::formatTime() const {
-    constexpr double Longest = 1e9;
-    const int all = time > 0 ? int(std::min(time, Longest)) : 0;
+    const int all = wholeSeconds();
     const int seconds = all % 60, minutes = all / 60 % 60, hours = all / 3600 % 24, days = all / 86400;
     switch (format) {
         case Units:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "game/gui/widgets/widget.h"
@@ -30,20 +31,28 @@ public:
     void stopTime() { running = false; }
     bool isRunning() const { return running; }
 
-    // Both are seen when the time is written next.
-    void hideTime(bool value) { timeHidden = value; }
-    void setText(const std::string& value) { text = value; }
+    // Both are seen with the next update of a running clock.
+    void hideTime(bool value) {
+        timeHidden = value;
+        writtenSeconds.reset();
+    }
+    void setText(const std::string& value) {
+        text = value;
+        writtenSeconds.reset();
+    }
 
     void setTextColor(const engine::Rgb& color);
     void setTextOpacity(int opacity);
 
 private:
+    int wholeSeconds() const;
     void write();
     std::string formatTime() const;
 
     std::string text;
     GUILabel* label;
     double time = 0;  // in seconds
+    std::optional<int> writtenSeconds;
     int format = Units;
     bool running = false, countDown = true, timeHidden = false;
 };

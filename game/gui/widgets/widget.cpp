@@ -71,9 +71,19 @@ GUIWidget::~GUIWidget() = default;
 void GUIWidget::update(float dt) {
     if (!pendingActions.empty()) updateActions();
     if (holdEnabled) updateHold(dt);
-    if (openPending && !Gui::game().isFightMode()) {
-        openPending = false;
-        open();
+    GUIWidget::updateClosed(dt);
+}
+
+void GUIWidget::updateClosed(float) {
+    if (!openPending || Gui::game().isFightMode()) return;
+    openPending = false;
+    open();
+}
+
+void GUIWidget::wake() {
+    for (GUIWidget* it = this; it;) {
+        it->awake = true;
+        it = it->parentFrame ? it->parentFrame : dynamic_cast<GUIWidget*>(it->parent());
     }
 }
 
@@ -222,6 +232,7 @@ void GUIWidget::close() {
     resetTouches();
     openPending = false;
     dispatchAction(delegateId, Closed, 1);
+    wake();
     if (hidesChat) Gui::game().restoreChat(this);
 }
 
@@ -347,6 +358,7 @@ void GUIWidget::dispatchAction(int actionId, int action, int param) {
 
 void GUIWidget::addWidgetAction(GUIWidget* sender, int actionId, int action, int param) {
     pendingActions.push_back({sender, actionId, action, param, sender == this ? nullptr : sender});
+    wake();
 }
 
 void GUIWidget::updateActions() {

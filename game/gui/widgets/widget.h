@@ -81,8 +81,11 @@ public:
     GUIWidget();
     ~GUIWidget() override;
 
-    /// Reaches closed and invisible widgets too. Delivers what was reported to this widget.
+    /// Delivers what was reported to this widget. Reaches invisible widgets too, but closed ones rest: they
+    /// are updated only once after they have closed, and when something was reported to them or below.
     void update(float dt) override;
+    /// In all other frames: what a closed widget does all the same.
+    virtual void updateClosed(float dt);
 
     // Place and size.
     using engine::Node::setPosition;
@@ -235,6 +238,7 @@ private:
     friend class GUIFrame;
 
     void updatePosition();
+    void wake();
     void updateActions();
     void updateHold(float dt);
     void resizeShadow();
@@ -253,6 +257,7 @@ private:
     int width = 0, height = 0;
 
     bool isOpen = true, openPending = false, delayedOpen = false;
+    bool awake = true;  // the next update reaches it even if it is closed
     bool stayAlone = false, autoClose = false, hidesChat = false;
     bool modal = false, foreground = false, moveOnTop = false;
     bool hidden = false, enabled = true, selected = false, transparent = true, pinned = false;

@@ -52,6 +52,10 @@ void ExpirableItemsManager::expire(const std::string& itemId, long itemTplId) {
 
 void ExpirableItemsManager::update(float dt) {
     GUIFrame::update(dt);
+    updateClosed(dt);
+}
+
+void ExpirableItemsManager::updateClosed(float dt) {
     untilNotices = std::max(untilNotices - dt, 0.f);
     if (untilNotices == 0) {
         for (const auto& [id, itemTplId] : std::exchange(expiredItems, {})) {

@@ -16,6 +16,7 @@ public:
     void expirableItemChange(const ItemData& item, bool added);
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
 
 private:
     void expire(const std::string& itemId, long itemTplId);

@@ -111,6 +111,7 @@ void MainGUI::setState(State newState) {
 /// Everything on the screen leaves, and with it what it knew of the player.
 void MainGUI::beginPeriod() {
     widgetsHolder.reset();
+    if (state < Normal) prepared = {};
     selectedMountId = 0;
     chatHiders.clear();
     chatHidden = chatWasOpen = false;

@@ -151,6 +151,9 @@ public:
     State getState() const { return state; }
     bool isFightMode() const { return state == Fight; }
     void setState(State newState);
+    /// Makes some of the game's windows, while the login still shows: all at once take too long for a frame.
+    /// True when the others can wait for the game.
+    bool prepareWindows();
 
     // The login.
     bool getGuestNeedRegistration() const { return guestNeedRegistration; }
@@ -483,5 +486,6 @@ private:
     engine::intrusive_ptr<Modules::Login::LoadFrame> loginLoadFrame;
     engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> windows;
+    std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> prepared;  // for the next game
     std::unique_ptr<Modules::MainWindow::WidgetsHolder> widgetsHolder;  // goes first: it clears the others
 };

@@ -233,12 +233,27 @@ void putToRest(GUIWidget& window, Rest rest) {
 
 }  // namespace
 
+bool MainGUI::prepareWindows() {
+    constexpr int InAFrame = 8;
+    int made = 0;
+    for (const Entry& entry : Windows) {
+        // These two bring something to the screen, or show a part of it.
+        const bool needsTheGame = entry.name == Window::Trade || entry.name == Window::SubArea;
+        auto& window = prepared[size_t(entry.name)];
+        if (window || needsTheGame || entry.rest != Rest::Closed || entry.home != Home::Screen) continue;
+        if (made++ == InAFrame) return false;
+        window = entry.make(*this);
+    }
+    return made == 0;
+}
+
 /// Makes what is missing, and closes what the player had open.
 void MainGUI::setupWidgets() {
     for (const Entry& entry : Windows) {
         auto& window = windows[size_t(entry.name)];
         if (!window && entry.home == Home::Screen) {
-            widgetsHolder->addWidget(window, entry.make(*this), entry.z);
+            const engine::intrusive_ptr<GUIWidget> ready = std::move(prepared[size_t(entry.name)]);
+            widgetsHolder->addWidget(window, ready ? ready.get() : entry.make(*this), entry.z);
         } else if (!window) {
             auto* const chat = entry.home == Home::Chat ? this->window<GUIFrame>(Window::ChatPanel) : nullptr;
             widgetsHolder->addWidgetWithoutRemove(window, chat, entry.make(*this), entry.z);

@@ -207,6 +207,10 @@ void GUITaskWindow::onNews(Evt evt, const EventParams&) {
 
 void GUITaskWindow::update(float dt) {
     Showing::update(dt);
+    updateClosed(dt);
+}
+
+void GUITaskWindow::updateClosed(float) {
     const MainGUI& screen = *world().gui();
     const GUIWidget* const trade = screen.window(MainGUI::Window::Trade);
     const bool isBusy = screen.isFightMode() || (trade && trade->getIsOpen());

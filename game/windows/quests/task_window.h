@@ -53,6 +53,7 @@ public:
     long getTaskId() const { return taskId; }
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onClose() override;
 
 protected:

@@ -240,9 +240,14 @@ bool GUIBotPanel::isKillReady() const {
     return end - core::services().serverTime() < 1;
 }
 
-void GUIBotPanel::update(float dt) {
+void GUIBotPanel::updateClosed(float dt) {
     if (untilOpen > 0 && untilOpen <= dt) openIfStillThere();
     untilOpen = std::max(untilOpen - dt, 0.f);
+    GUIFrame::updateClosed(dt);
+}
+
+void GUIBotPanel::update(float dt) {
+    updateClosed(dt);
     if (getIsOpen() && !target.find()) close();
     if (getIsOpen() && instantKillButton->getIsVisible() &&
         isKillReady() != instantKillButton->getIsEnabled())

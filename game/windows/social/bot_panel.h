@@ -22,6 +22,7 @@ public:
     void openWithBotInfo(const BotObject2* bot, const engine::Point& at);
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onOpen() override;
     void onClose() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

@@ -82,8 +82,12 @@ void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
     if (delay <= 0) open();
 }
 
-void GUIFightResults::update(float dt) {
+void GUIFightResults::updateClosed(float dt) {
     if (openDelay > 0 && (openDelay -= dt) <= 0) open();
+}
+
+void GUIFightResults::update(float dt) {
+    updateClosed(dt);
     Showing::update(dt);
 }
 

@@ -25,6 +25,7 @@ public:
     void askToClose();
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void visit() override;
     void onClose() override;
 

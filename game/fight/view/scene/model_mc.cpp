@@ -33,6 +33,7 @@ public:
           effect(VideoSprite::videoSprite()) {
         if (canvas) {
             canvas->setPosition(CanvasPlace);
+            canvas->texture()->setIsPassing(true);
             addChild(canvas.get());
         }
         addChild(main.get());

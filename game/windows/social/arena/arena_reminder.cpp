@@ -62,12 +62,15 @@ GUIArenaReminder::GUIArenaReminder()
     Model::sharedInstance()->addEventListener(EvtQueueDeclined, news.weakFromThis());
 }
 
-void GUIArenaReminder::update(float dt) {
+void GUIArenaReminder::updateClosed(float dt) {
     untilCheck -= dt;
-    if (untilCheck <= 0) {
-        untilCheck = 1;
-        check();
-    }
+    if (untilCheck > 0) return;
+    untilCheck = 1;
+    check();
+}
+
+void GUIArenaReminder::update(float dt) {
+    updateClosed(dt);
     GUIWindow2::update(dt);
 }
 

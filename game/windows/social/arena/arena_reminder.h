@@ -16,6 +16,7 @@ public:
     GUIArenaReminder();
 
     void update(float dt) override;
+    void updateClosed(float dt) override;
 
 private:
     void check();

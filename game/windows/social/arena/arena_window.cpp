@@ -178,6 +178,8 @@ void GUIArenaWindow::updateInstBar() {
     if (most > 0) instBar->setProgress(int(value * 100 / most));
 }
 
+void GUIArenaWindow::updateClosed(float) { timer.update(); }
+
 void GUIArenaWindow::update(float dt) {
     Showing::update(dt);
     timer.update();

@@ -29,6 +29,7 @@ public:
 
     void onOpen() override;
     void update(float dt) override;
+    void updateClosed(float dt) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 protected:
