@@ -4,8 +4,8 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/game_screen.h"
-#include "desktop/host.h"
 #include "engine/quads.h"
+#include "game/app/end_game.h"
 #include "game/core/image.h"
 #include "game/data/items.h"
 #include "game/events/records/user_data.h"
@@ -51,7 +51,7 @@ void showLots(benchmark::State& state) {
         page->visit();
     }
     Image::popClipRect();
-    desktop::endGame();
+    endGame();
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/game_screen.h"
-#include "desktop/host.h"
 #include "engine/data.h"
+#include "game/app/end_game.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/items.h"
@@ -69,7 +69,7 @@ void frameOfTheBars(benchmark::State& state) {
         }
     }
     state.counters["draw calls"] = double(drawCalls) / double(state.iterations());
-    desktop::endGame();
+    endGame();
 }
 
 }  // namespace

@@ -14,24 +14,7 @@
 #include "engine/screen.h"
 #include "engine/sound.h"
 #include "engine/texture.h"
-#include "game/app/world.h"
-#include "game/assets/asset_services.h"
-#include "game/assets/figures/binary_battle_manager.h"
-#include "game/assets/figures/figure_caches.h"
-#include "game/assets/resources/resource_manager.h"
-#include "game/assets/swf/animations_manager.h"
-#include "game/core/background_tasks.h"
-#include "game/core/image.h"
-#include "game/core/model.h"
-#include "game/core/services.h"
-#include "game/data/world_queries.h"
-#include "game/gui/game_services.h"
-#include "game/model/player_services.h"
-#include "game/net/client.h"
-#include "game/net/connection_keeper.h"
-#include "game/net/net_services.h"
-#include "game/net/shard_descriptions.h"
-#include "game/net/vesko_server.h"
+#include "game/app/end_game.h"
 
 using engine::Loop;
 using engine::Screen;
@@ -166,37 +149,6 @@ void Host::handleFinger(TouchPhase phase, const SDL_Event& event) {
     const SDL_TouchFingerEvent& finger = event.tfinger;
     Screen::shared().touch(phase, First + static_cast<int>(finger.fingerId), finger.x * size.width,
                            finger.y * size.height);
-}
-
-void endGame() {
-    World::resetSharedInstance();
-    Loop::shared().reset();
-
-    // Workers and the connection; without a world they may run, too.
-    ResourceManager::resetSharedInstance();
-    BackgroundTasks::resetSharedInstance();
-    ConnectionKeeper::resetSharedInstance();
-    VeskoServer::resetSharedInstance();
-    Vesko::Network::Default::resetClient();
-
-    BinaryBattleManager::sharedInstance()->clear();
-    SkeletonDecorationManager::sharedInstance()->clear();
-    SkeletonAnimationManager::sharedInstance()->clear();
-    TAnimationsManager::ResetSharedInstance();
-    Vesko::Shard::Default::resetDescriptions();
-    Model::resetSharedInstance();
-
-    core::services() = core::Services();
-    netServices() = NetServices();
-    assetServices() = AssetServices();
-    playerServices() = PlayerServices();
-    Gui::game() = Gui::GameServices();
-    worldTables = nullptr;
-
-    Image::m_retina = false;
-    engine::FrameStore::shared().removeAll();
-    engine::TextureStore::shared().removeAll();
-    Screen::shared().close();
 }
 
 double processorTime() {

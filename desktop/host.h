@@ -62,10 +62,6 @@ private:
     bool open = true, mirrored = false;
 };
 
-/// Everything ends that the end of the process would end, in a sound order; what was saved stays. The next game
-/// of this process begins like the first.
-void endGame();
-
 /// Milliseconds that this thread has worked; what others do meanwhile doesn't count.
 double processorTime();
 

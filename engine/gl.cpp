@@ -65,7 +65,6 @@ void bindTexture(GLuint name) {
 }
 
 GLuint boundTexture() { return bound; }
-void setBoundTexture(GLuint name) { bound = name; }
 
 void deleteTexture(GLuint name) {
     if (name == 0) return;

@@ -61,11 +61,6 @@ void TextField::setColor(const Rgb& value) {
     refresh();
 }
 
-void TextField::setPlaceholderColor(const Rgb& value) {
-    hintColour = value;
-    refresh();
-}
-
 void TextField::setOpacity(int opacity) {
     if (shown) shown->setOpacity(opacity);
 }

@@ -49,7 +49,6 @@ public:
     void setDelegate(TextFieldDelegate* delegate) { listener = delegate; }
 
     void setColor(const Rgb& colour);
-    void setPlaceholderColor(const Rgb& colour);
     void setOpacity(int opacity);
     /// Null when the font can't be loaded: the field then works unseen.
     Label* label() const { return shown.get(); }

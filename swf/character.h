@@ -141,7 +141,6 @@ public:
     ~ButtonInstance() override;
 
     void setMouseState(int state) { shown = state; }
-    int mouseState() const { return shown; }
     const std::vector<Record>& records() const { return parts; }
 
     std::optional<Box> localBounds() const override;

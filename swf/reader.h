@@ -34,7 +34,6 @@ public:
 
     int u8() { return *skip(1); }
     int u16();
-    int s16() { return static_cast<int16_t>(u16()); }
     uint32_t u32();
     /// Up to the next zero byte.
     std::string text();

@@ -4,13 +4,9 @@
 
 #include "engine/containers.h"
 #include "engine/files.h"
-#include "engine/sound.h"
 #include "game/app/main_layer.h"
-#include "game/app/messanger.h"
 #include "game/chat/chat_message_data.h"
 #include "game/chat/chat_users_data.h"
-#include "game/assets/figures/binary_battle_manager.h"
-#include "game/assets/figures/figure_caches.h"
 #include "game/assets/loading/load_controller.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/amf_map.h"
@@ -19,13 +15,7 @@
 #include "game/core/md5.h"
 #include "game/data/game_settings.h"
 #include "game/data/vurodu.h"
-#include "game/fight/fight_controller.h"
-#include "game/fight/fight_model.h"
 #include "game/model/user_vo.h"
-#include "game/net/client.h"
-#include "game/net/connection_keeper.h"
-#include "game/net/session_descriptor.h"
-#include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
 
 namespace {
@@ -54,16 +44,6 @@ World* World::sharedInstance() {
     return m_sharedInstanceRawPtr;
 }
 
-void World::resetSharedInstance() {
-    if (!m_sharedInstanceRawPtr) return;
-    World& world = *m_sharedInstanceRawPtr;
-    world.reset();
-    if (world.root) world.mainLayer->removeChild(world.root.get());
-    world.root = nullptr;  // while there still is a world to ask
-    world.removeServices();
-    delete std::exchange(m_sharedInstanceRawPtr, nullptr);
-}
-
 // Nothing here may ask for the world: it isn't there yet.
 World::World() {
     std::error_code error;
@@ -76,32 +56,6 @@ World::World() {
 }
 
 World::~World() { Image::free(); }
-
-void World::reset() {
-    FightController::shared()->clear();  // first, or figures that go would start its next command
-    FightModel::shared()->clear();
-    ResourceManager::sharedInstance()->reset();
-    Messanger::resetSharedInstance();
-    ConnectionKeeper::resetSharedInstance();
-    VeskoServer::resetSharedInstance();
-    Vesko::Network::Default::resetClient();
-    BinaryBattleManager::sharedInstance()->clear();
-    SkeletonDecorationManager::sharedInstance()->clear();
-    SkeletonAnimationManager::sharedInstance()->clear();
-
-    Tables::reset();
-    config.undef();
-    introTime = 0;
-    localeAtlasToRelease.reset();
-    loginLoading.reset();
-    player.reset();
-    chatUsers.reset();
-    chatMessages.reset();
-
-    engine::Sound::shared().stopMusic();
-    Image::removeUnusedTextures();
-    Image::removeUnusedSpriteFrames();
-}
 
 UserVO* World::user() {
     if (!player) player = std::make_unique<UserVO>();

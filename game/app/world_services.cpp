@@ -1,4 +1,4 @@
-// What the world answers to the parts of the game below it, from its construction to its end.
+// What the world answers to the parts of the game below it, from its construction on; end_game.cpp takes it back.
 
 #include "engine/files.h"
 #include "engine/jvm.h"
@@ -78,15 +78,6 @@ void World::installServices() {
     ofWidgets.realMoney = [this] { return user()->realCoins; };
     ofWidgets.tables = [this]() -> const Tables& { return *this; };
     ofWidgets.titleOf = [this](const std::string& table, long id) { return getTplElementTitle(table, id); };
-}
-
-void World::removeServices() {
-    worldTables = nullptr;
-    core::services() = core::Services();
-    netServices() = NetServices();
-    assetServices() = AssetServices();
-    playerServices() = PlayerServices();
-    Gui::game() = Gui::GameServices();
 }
 
 /// Keeps what the next start shows before the player logs in.

@@ -6,6 +6,7 @@
 
 #include "game/app/world.h"
 #include "game/chat/tabs/chat_channel_tab.h"
+#include "game/core/faction.h"
 #include "game/core/format.h"
 #include "game/core/html_color.h"
 #include "game/core/services.h"
@@ -20,8 +21,8 @@ namespace {
 
 constexpr size_t MostRows = 70;
 constexpr long FromGame = 1, FromServer = 2;
-constexpr engine::Rgb RedFaction{126, 59, 48}, BlueFaction{66, 86, 125}, Private{177, 0, 0}, Own{0, 56, 0},
-    ToRed{124, 57, 46}, ToBlue{46, 74, 124};
+constexpr engine::Rgb Private{177, 0, 0}, Own{0, 56, 0};
+constexpr engine::Rgb FromRozed{126, 59, 48}, FromZuved{66, 86, 125};  // who writes; a shade off the usual colours
 
 const World& world() { return *World::sharedInstance(); }
 const std::string& myNick() { return World::sharedInstance()->user()->nick; }
@@ -48,7 +49,7 @@ std::string joinUsers(const AmfLongMap<std::string>& to, bool isPrivate) {
         } else if (nick == myNick()) {
             users.push_back(userTag(nick, Own));
         } else if (nick.size() < recipient.size()) {
-            users.push_back(userTag(nick, recipient.back() == '1' ? ToRed : ToBlue));
+            users.push_back(userTag(nick, factionColour(recipient.back() - '0')));
         } else {
             users.push_back("{sys " + GUIRichTextView::plainText(nick) + "}");
         }
@@ -104,7 +105,7 @@ std::string messageText(const ChatMessage& message) {
     } else {
         text = userTag(message.getFrom(), HtmlColor(ChatMessageData::kindToHtmlColor(message.getKind())));
         if (ChatMessageData::isSystemMsg(message))
-            text += "{sys " + TRANSLATE("Глас Небесный") + "," + colorText(RedFaction) + "}";
+            text += "{sys " + TRANSLATE("Глас Небесный") + "," + colorText(FromRozed) + "}";
     }
     if (!message.getTo().empty()) text += " » <b>" + joinUsers(message.getTo(), isPrivate(message)) + "</b>";
     return text + ": " + ChatMessageData::coloredText(message);
@@ -186,7 +187,7 @@ const ChatMessage* ChatMessageData::getChatMessageByRow(int row) const {
 // How it shows them
 
 std::string ChatMessageData::kindToHtmlColor(long kind) {
-    return colorText(kind == 1 ? RedFaction : BlueFaction);
+    return colorText(isRozed(kind) ? FromRozed : FromZuved);
 }
 
 /// Without an end: an open parenthesis in the text would swallow it.

@@ -118,9 +118,9 @@ void Client::getServerAndPath(std::string& server, std::string& path, boost::opt
     if (!parsed) return;
     server = parsed->encoded_host();
     path = parsed->encoded_path();
-    if (path.empty()) path = "/";
-    if (!parsed->encoded_query().empty()) path += "?" + std::string(parsed->encoded_query());
-    if (!parsed->encoded_fragment().empty()) path += "#" + std::string(parsed->encoded_fragment());
+    if (path.empty()) path = '/';
+    if (!parsed->encoded_query().empty()) path.append(1, '?').append(parsed->encoded_query());
+    if (!parsed->encoded_fragment().empty()) path.append(1, '#').append(parsed->encoded_fragment());
 
     const std::string text = parsed->port();
     uint16_t number = 0;

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "desktop/host.h"
+#include "game/app/end_game.h"
 #include "game/app/world.h"
 #include "game/data/areas.h"
 #include "game/data/bots.h"
@@ -28,7 +28,7 @@ using Row = std::map<std::string, Amf>;
 class Questions : public testing::Test {
 protected:
     Questions() { engine::Files::setPackage({PACKAGE_DIR}); }
-    ~Questions() override { desktop::endGame(); }
+    ~Questions() override { endGame(); }
 
     static World& world() { return *World::sharedInstance(); }
     static void has(const std::string& table, const Row& rows) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sprite.h"
+#include "game/app/end_game.h"
 #include "game/assets/figures/battle_sprite.h"
 #include "game/assets/figures/binary_battle_manager.h"
 #include "game/assets/figures/figure_caches.h"
@@ -55,7 +56,7 @@ protected:
         colour->initWithRgba(&pixel, 1, 1);
         stage.add(engine::create<engine::Sprite>(colour.get()))->setScale(5000);
     }
-    ~FiguresTest() override { desktop::endGame(); }  // while there still are tables
+    ~FiguresTest() override { endGame(); }  // while there still are tables
 
     /// Stands in the middle of the stage.
     engine::intrusive_ptr<BattleSprite> addFigure() {

@@ -11,10 +11,10 @@
 #include <optional>
 #include <thread>
 
-#include "desktop/host.h"
 #include "engine/clock.h"
 #include "engine/data.h"
 #include "engine/files.h"
+#include "game/app/end_game.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/events.h"
@@ -30,7 +30,7 @@ protected:
         Model::sharedInstance()->addEventListener(EvtResourceLoaded, weakFromThis());
     }
     ~FilesTest() override {
-        desktop::endGame();
+        endGame();
         std::filesystem::remove_all(folder);
     }
 

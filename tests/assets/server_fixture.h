@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/clock.h"
+#include "game/app/end_game.h"
 #include "game/net/client.h"
 #include "tests/assets/files_fixture.h"
 #include "tests/stage/server.h"
@@ -11,7 +12,7 @@ protected:
     DownloadTest() {
         assetServices().domains = [this] { return AssetServices::Domains{domain, domain}; };
     }
-    ~DownloadTest() override { desktop::endGame(); }  // while there still is a server
+    ~DownloadTest() override { endGame(); }  // while there still is a server
 
     void frame() override {
         FilesTest::frame();

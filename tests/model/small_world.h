@@ -5,8 +5,8 @@
 
 #include <sstream>
 
-#include "desktop/host.h"
 #include "engine/containers.h"
+#include "game/app/end_game.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
@@ -26,7 +26,7 @@ public:
         world.translations.clear();  // those of the last login
         core::services().serverTime = [this] { return now; };
     }
-    ~SmallWorld() override { desktop::endGame(); }
+    ~SmallWorld() override { endGame(); }
 
     World& world = *World::sharedInstance();
     UserVO& user = *world.user();

@@ -9,9 +9,9 @@
 #include <regex>
 #include <sstream>
 
-#include "desktop/host.h"
 #include "engine/clock.h"
 #include "engine/files.h"
+#include "game/app/end_game.h"
 #include "game/core/services.h"
 #include "game/core/settings.h"
 #include "game/net/client.h"
@@ -37,7 +37,7 @@ protected:
         session().addListener(this);
     }
     ~GameSession() override {
-        desktop::endGame();
+        endGame();
         settings() = {};
     }
 

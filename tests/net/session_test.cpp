@@ -1,3 +1,4 @@
+#include "engine/types.h"
 #include "game/net/reply_frames.h"
 #include "tests/net/game_session.h"
 

@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "desktop/host.h"
 #include "engine/data.h"
+#include "game/app/end_game.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/core/image.h"
 #include "game/core/model.h"
@@ -54,7 +54,7 @@ GuiStage::GuiStage(int width, int height, bool retina)
 }
 
 GuiStage::~GuiStage() {
-    desktop::endGame();  // while there still is a clock
+    endGame();  // while there still is a clock
 }
 
 void GuiStage::rest() {

@@ -10,10 +10,11 @@
 #include <memory>
 #include <ostream>
 
-#include "desktop/host.h"
+#include "desktop/window.h"
 #include "engine/files.h"
 #include "engine/gl.h"
 #include "engine/texture.h"
+#include "game/app/end_game.h"
 #include "paths.h"
 
 using namespace engine;
@@ -76,7 +77,7 @@ Stage::Stage(int width, int height)
 }
 
 Stage::~Stage() {
-    desktop::endGame();
+    endGame();
     std::filesystem::remove_all(folder);
 }
 

@@ -42,11 +42,9 @@ protected:
     void recreateSelector(const std::string& label);
     /// Another picture, by its record. Shown when its movie is here.
     void setSource(long areaObjectId);
-    long getSource() const { return source; }
     TSWFDefinition* getSWFDefinition() const { return movie.getDefinition(); }
     TSWFPlayer* getPlayer() const { return player.get(); }
     engine::Node* getContent() const { return content.get(); }
-    float getPictureScale() const { return scale; }
 
 private:
     void loadVideo();

@@ -2,6 +2,7 @@
 
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
+#include "game/core/faction.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
@@ -25,7 +26,6 @@ namespace {
 
 constexpr int TextWidth = 300;
 constexpr engine::Rgb NoticeColor{168, 0, 0};
-constexpr long FirstFaction = 1;
 
 const World& world() { return *World::sharedInstance(); }
 const UserVO& user() { return *World::sharedInstance()->user(); }
@@ -56,7 +56,7 @@ void GUIUniqueItemBuyWindow::openWithData(const std::vector<long>& npcIds, long 
     const ItemTpl* const article = world().itemTpls.get(itemTplId);
     if (!seller || !article) return;
     const Area* const area =
-        world().areas.get(user().getKind() == FirstFaction ? seller->locShopRozed : seller->locShopZuved);
+        world().areas.get(isRozed(user().getKind()) ? seller->locShopRozed : seller->locShopZuved);
     if (!area) return;
     route = PaidRoute::to(area->id);
 

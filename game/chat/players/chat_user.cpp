@@ -4,6 +4,7 @@
 
 #include "game/app/world.h"
 #include "game/chat/players/chat_users_list.h"
+#include "game/core/faction.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
 #include "game/data/item_classes.h"
@@ -21,7 +22,6 @@ namespace {
 
 constexpr int Width = 300, Height = 50;
 constexpr int Dimmed = 60;  // of 255
-constexpr long RedFaction = 1;
 constexpr long LastCommonRank = 3;
 
 const std::string Icons = "static/data/gui/user_menu/";
@@ -47,7 +47,7 @@ GUIChatUser* GUIChatUser::chatUser(const BaseUser& user, bool listRow) {
 
 engine::Rgb GUIChatUser::colorOf(const std::string& nick, long kind) {
     if (nick == World::sharedInstance()->user()->nick) return {0, 56, 0};
-    return kind == RedFaction ? engine::Rgb{124, 57, 46} : engine::Rgb{46, 74, 124};
+    return factionColour(kind);
 }
 
 void GUIChatUser::initWithChatUser(const BaseUser& newUser, bool isListRow) {

@@ -44,7 +44,6 @@ public:
     bool getIsAttached() const { return field->isAttached(); }
     /// The next key replaces the text. Every opening of the keyboard sets it.
     void setClearOnNextKey(bool on) { clearOnNextKey = on; }
-    bool getClearOnNextKey() const { return clearOnNextKey; }
     void setReturnKeyType(int type) { returnKeyType = type; }
     int getReturnKeyType() const { return returnKeyType; }
 

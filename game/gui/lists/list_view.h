@@ -63,7 +63,6 @@ public:
 
     // None of these is owned: take them back before they go.
     void setDataSource(IListViewData* data);
-    IListViewData* getDataSource() const { return data; }
     void setDelegate(ListViewDelegate* value) { listDelegate = value; }
     using GUIListViewBase::setDelegate;
     /// The delegate hears of a widget that belongs to no row.

@@ -15,7 +15,6 @@ public:
     GUITab();
 
     void setBody(GUIWidget* widget);
-    GUIWidget* getBody() const { return body; }
     void setTilesets(const std::string& normalPattern, const std::string& selectedPattern);
     /// What the tab stands for: the owner's business.
     void setTabUserData(void* value) { userData = value; }

@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "game/app/world.h"
+#include "game/core/faction.h"
 #include "game/core/format.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
@@ -29,12 +30,10 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int ClanCard = -171, ModuleWidth = 422, Dimmed = 192, NamesMargin = 20, ClanPictureRoom = 96;
-constexpr engine::Rgb Rozed{124, 57, 46}, Zuved{46, 74, 124}, OnlineGreen{0, 102, 0};
+constexpr engine::Rgb OnlineGreen{0, 102, 0};
 
 const World& world() { return *World::sharedInstance(); }
 const UserFullPubData& profile() { return World::sharedInstance()->user()->fullPubData; }
-
-engine::Rgb colorOfKind(long kind) { return kind == world().getEnum("kind", "rozed") ? Rozed : Zuved; }
 
 GUILabel* bold(const std::string& text, const engine::Rgb& color = ButtonBrown) {
     return createLabel(text, color, Font::normalBold());
@@ -135,7 +134,7 @@ GUIFrame* GUIUserAddPage::createPortraitCard(int width) {
     GUIFrame* const names = GUIFrame::column(4, Place::Left | Place::CentreY);
     names->setClientMargin(NamesMargin, 0, 0, 0);
     stack(names, {createName(user.nick, room, ButtonBrown), rank ? dimmed(rank->title) : nullptr,
-                  kind ? bold(kind->title, colorOfKind(user.kind)) : nullptr});
+                  kind ? bold(kind->title, factionColour(user.kind)) : nullptr});
     card->addWidget(portrait, 0, 0, true)->addWidget(names, 0, 0, true);
     return card;
 }
@@ -145,7 +144,7 @@ GUIFrame* GUIUserAddPage::createClanCard(int width) {
     GUIFrame* const card = createCard(width, 20);
     const int room = card->getClientWidth() - 20 - ClanPictureRoom;
     GUIFrame* const texts = GUIFrame::column(4, Place::Left | Place::CentreY);
-    stack(texts, {dimmed(TRANSLATE("Клан") + ":"), createName(clan.title, room, colorOfKind(clan.kind)),
+    stack(texts, {dimmed(TRANSLATE("Клан") + ":"), createName(clan.title, room, factionColour(clan.kind)),
                   dimmed(TRANSLATE("Уровень") + ": " + std::to_string(clan.level))});
     card->addWidget(GUILazySprite::lazySprite(clan.picture), 0, 0, true)->addWidget(texts, 0, 0, true);
     card->setDelegate(this, ClanCard);

@@ -29,7 +29,6 @@ private:
     void addAction(const std::string& action, const std::string& params);
     void addButton(const std::string& picture, GUIWidget* owner, int id);
     void addGreenButton(GUIWidget* icon, const std::string& text, int space, int id);
-    void addTravel();
     void offerTravel(GUIWidget* button);
 
     long goalId = 0, teleportArea = 0;

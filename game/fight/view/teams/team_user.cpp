@@ -2,6 +2,7 @@
 
 #include "game/app/world.h"
 #include "game/core/events.h"
+#include "game/core/faction.h"
 #include "game/data/bots.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
@@ -19,7 +20,7 @@ namespace Skin = Gui::Default::Tileset::ProgressBar;
 
 namespace {
 
-constexpr engine::Rgb Own{0, 56, 0}, Plain{73, 51, 26}, Rozed{124, 57, 46}, Others{46, 74, 124};
+constexpr engine::Rgb Own{0, 56, 0}, Plain{73, 51, 26};
 constexpr float ClanIconScale = 0.45f;  // above the bars
 const std::string Background = "static/data/gui/fight/FighterInfoBackground";
 
@@ -32,7 +33,7 @@ bool isLikeBot(const FightUserVO& fighter) {
 engine::Rgb colorOf(const FightUserVO& fighter) {
     if (fighter.isMe()) return Own;
     if (isLikeBot(fighter) || !fighter.getKind()) return Plain;
-    return fighter.getKind() == World::sharedInstance()->getEnum("kind", "rozed") ? Rozed : Others;
+    return factionColour(fighter.getKind());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "game/app/world.h"
 #include "game/core/events.h"
+#include "game/core/faction.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/levels.h"
@@ -116,8 +117,8 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
         4, 0, true);
     content->addWidget(news, 1, 0, true);
 
-    const bool isFirstEmpire = World::sharedInstance()->user()->getKind() == 1;
-    const Npc* const npc = world().npcs.get(isFirstEmpire ? level.rozedNpc : level.zuvedNpc);
+    const bool rozed = isRozed(World::sharedInstance()->user()->getKind());
+    const Npc* const npc = world().npcs.get(rozed ? level.rozedNpc : level.zuvedNpc);
     GUISprite* const picture = GUILazySprite::lazySprite(npc ? npc->picture : "");
     if (!isTallScreen()) picture->setSpriteScale(0.75f);
     picture->setIsPined(true);

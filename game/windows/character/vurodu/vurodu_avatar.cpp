@@ -37,7 +37,6 @@ GUIVuroduAvatar::GUIVuroduAvatar(bool withGender) : selectionRing(engine::create
 
 /// Each portrait in a sprite of its own, so that one that comes late replaces no newer one.
 void GUIVuroduAvatar::initWithBotTpl(const BotTpl& tpl, float newMaskScale, float newPortraitScale) {
-    vuroduTemplate = tpl;
     maskScale = newMaskScale;
     portraitScale = newPortraitScale;
     setId(int(tpl.id));

@@ -16,7 +16,6 @@ public:
 
     /// The scales are those of the circle that is cut out, and of the result.
     void initWithBotTpl(const BotTpl& tpl, float newMaskScale = 1, float newPortraitScale = 0.7f);
-    const BotTpl& getVuroduTemplate() const { return vuroduTemplate; }
 
     /// A ring around it, in the colour of its gender.
     void setIsSelected(bool selected) override;
@@ -27,6 +26,5 @@ private:
     GUILazySprite* portrait = nullptr;
     GUISprite* genderMark = nullptr;
     GUISprite* selectionRing;
-    BotTpl vuroduTemplate;
     float maskScale = 1, portraitScale = 0.7f;
 };

@@ -33,7 +33,6 @@ GUIEnchantSlot::GUIEnchantSlot(const std::string& slotName)
 }
 
 void GUIEnchantSlot::setData(long tplId) {
-    enchantTplId = tplId;
     gem->setIsVisible(tplId != 0);
     const World& world = *World::sharedInstance();
     const ItemTpl* const enchant = world.itemTpls.get(tplId);

@@ -15,10 +15,8 @@ public:
     const std::string& getSlotName() const { return slotName; }
     /// The item template of what is in it; 0 for nothing.
     void setData(long enchantTplId);
-    long getEnchantTplId() const { return enchantTplId; }
 
 private:
     std::string slotName;
-    long enchantTplId = 0;
     GUISprite* gem;
 };
