@@ -50,6 +50,7 @@ class Session:
                 events = game.told.pop(self.player.id, ())
                 self.diary += [(clock.now(), "hears", event) for event in (reply, *events)]
                 self.answers[number] = before + frame({"seq": number, **reply}, events)
+                self.answers.pop(number - 20, None)  # nobody asks so late again
             return self.answers[number]
 
     def push(self, events):
