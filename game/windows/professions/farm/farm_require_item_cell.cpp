@@ -33,11 +33,13 @@ GUIFarmUseButton::GUIFarmUseButton(int width)
     addTileset(skin);
     setWidthAndHeight(width, skin->getTilesetHeight());
     setLayout(Row);
-    constexpr int Edges = 8;
+    constexpr int Edges = 2;
     GUISprite* const icon = GUISprite::spriteWithName("static/data/gui/iteminfo/buttons/icon_use.png");
     GUILabel* const caption = GUILabel::labelWithString("", Gui::Default::Font::smallGradient());
-    Gui::Kit::fitText(*caption, TRANSLATE("Исп."), width - icon->getWidth() - Edges);
-    addWidget(icon)->addWidget(caption);
+    Gui::Kit::fitText(*caption, TRANSLATE("Исп."), width - 2 * Edges);
+    // A longer word takes the place of the hand.
+    if (icon->getWidth() + caption->getWidth() <= width - 2 * Edges) addWidget(icon);
+    addWidget(caption);
 }
 
 void GUIFarmUseButton::setIsEnabled(bool enabled) {
