@@ -96,6 +96,7 @@ void GUIDailyBonusWindow::onEvent(Evt, EventDispatcher&, const EventParams&) { o
 
 void GUIDailyBonusWindow::onDailyBonus() {
     isDue = true;
+    lastLook = core::services().serverTime();
     open();
 }
 
