@@ -1,5 +1,6 @@
 #include "desktop/pages.h"
 
+#include "desktop/java_vm.h"
 #include "engine/jvm.h"
 #include "tests/stage/rowan.h"
 
@@ -24,6 +25,7 @@ protected:
 
 TEST_F(Pages, OpenInTheBrowserOrSayWhereTheyAre) {
     start(600);
+    desktop::Activity::takeCalls();  // of those who played before
     gui().showWebWindow("News", "/home/news/");
     show(true);
     EXPECT_THAT(asked, ElementsAre(AllOf(StartsWith("http://"), EndsWith("/home/news/"))));
