@@ -106,8 +106,11 @@ void run(desktop::Host& host, const Start& start) {
     const auto isTimeUp = [&] {
         return start.seconds > 0 && Clock::now() - begin > std::chrono::duration<double>(start.seconds);
     };
+    const auto browse = [&](const std::string& address) {
+        return !start.host.offScreen && SDL_OpenURL(address.c_str()) == 0;
+    };
     while (host.frame() && !isTimeUp()) {
-        desktop::showPages(!start.host.offScreen);
+        desktop::showPages(browse);
         const std::chrono::duration<double> interval(engine::Loop::shared().frameInterval());
         next = std::max(next + std::chrono::duration_cast<Clock::duration>(interval), Clock::now());
         std::this_thread::sleep_until(next);

@@ -1,8 +1,5 @@
 #include "desktop/pages.h"
 
-#include <SDL.h>
-
-#include <string>
 #include <string_view>
 
 #include "desktop/find_shown.h"
@@ -14,7 +11,16 @@
 
 namespace desktop {
 
-void showPages(bool hasBrowser) {
+namespace {
+
+/// The system would open anything: files and programs, too.
+bool isPage(const std::string& address) {
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+}  // namespace
+
+void showPages(const std::function<bool(const std::string& address)>& browse) {
     constexpr std::string_view Request = "webViewLoadRequest(";
     for (const std::string& call : Activity::takeCalls()) {
         if (!call.starts_with(Request)) continue;
@@ -22,7 +28,7 @@ void showPages(bool hasBrowser) {
         auto* const window =
             findShown<GUIWebWindow>(engine::Loop::shared().scene(), [](const auto&) { return true; });
         if (window) window->close();
-        if (hasBrowser && SDL_OpenURL(address.c_str()) == 0) continue;
+        if (isPage(address) && browse(address)) continue;
         World::sharedInstance()->gui()->showAlert(TRANSLATE("Информация"), address);
     }
 }

@@ -61,6 +61,17 @@ TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
     EXPECT_THAT(stage.texts(), Not(Contains("Slate Harbour"))) << "he has only just arrived";
 }
 
+TEST_F(Travel, AQuestsPointerCoversNoRequest) {
+    auto* const ways =
+        stage.find<GUIAreaLinksButton>([](GUIAreaLinksButton& it) { return it.getGroup() == "location"; });
+    ways->setHilight("static/data/gui/icons/icon_loc_active.png");
+    stage.screen.updateNotificationItemsFramePosition();
+    stage.hear("friendRequest", {{"nick", "Juniper"}, {"level", 5}});
+    stage.picture("areas/pointer_and_request");
+    EXPECT_GE(stage.screen.window(MainGUI::Window::NotificationItems)->toWorld({}).y,
+              ways->toWorld({0, float(ways->getHeight() + ways->getPointerHeight())}).y);
+}
+
 TEST_F(Travel, ATabListsItsOwnAlsoWhenTheWaysHaveJustChanged) {
     stage.arrive(AreaStage::Harbour);
     stage.settleDown();

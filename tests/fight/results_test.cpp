@@ -57,6 +57,17 @@ TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
     EXPECT_THAT(stage.sent(), ElementsAre("skin id=2"));
 }
 
+TEST_F(Results, TheGroupsLootSaysHowManyOnlyOfWhatThereCanBeMore) {
+    constexpr long Sword = 101;
+    stage.hear("partyInfo",
+               {{"id", "p1"}, {"members", rows({{"1", rows({{"nick", "Rowan"}, {"level", 5}})}})}});
+    stage.hear("partyItemInfo", {{"id", "77"}, {"itemTplId", Sword}, {"place", rows({{"bag", 1}})}});
+    show({{"partyItems", rows({{"77", 1}})}});
+    stage.picture("fight/results_group");
+    EXPECT_THAT(texts(), Contains("Добыча группы:"));
+    EXPECT_THAT(texts(), Not(AnyOf(Contains("0"), Contains("1"))));
+}
+
 /// What he skins joins what he has found, with its counts.
 TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
     show({{"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})}});

@@ -110,7 +110,10 @@ GUIFrame* partyDropAwards(int width, const FightResultVO& result) {
     cells->resizeCells(int(left.size()), 1);
     for (const auto& [item, count] : left) {
         const ItemTpl* const article = item->getArticle();
-        cells->setItem(*item, count == 1 && article && !article->stacked ? 0 : int(count));
+        cells->setItem(*item, int(count));
+        const bool isAlone = count == 1 && article && !article->stacked;
+        GUIItemCell* const cell = isAlone ? cells->getItemById(item->getId()) : nullptr;
+        if (cell) cell->setIsVisibleQuantityLabel(false);
     }
     GUIFrame* const panel = GUIFrame::frame(width, 0);
     panel->setLayout(GUIFrame::Column, 4)->setIsAutoHeight(true);
