@@ -8,6 +8,7 @@
 
 #include "desktop/find_shown.h"
 #include "engine/loop.h"
+#include "game/app/messanger.h"
 #include "game/app/world.h"
 #include "game/area/map/area_map.h"
 #include "game/area/map/bot_object.h"
@@ -172,7 +173,8 @@ void addPlayer(Notes& notes, const UserVO& user) {
     notes.addValues("mounts", user.mounts);
     notes.addValues("autoUse", user.autoUseItemTpls);
     for (const long spell : user.spellIds) notes.add("book." + std::to_string(spell), true);
-    addItems(notes, "things", user.bag.items);
+    // In a fight the game counts down what he uses, and the server does so at its end.
+    if (!FightModel::shared()->inFight()) addItems(notes, "things", user.bag.items);
     addQuests(notes, user.tasks);
     addGroups(notes, user);
     for (const auto* places : {&user.farmPoints, &user.areaFarmPoints})
@@ -305,6 +307,7 @@ bool isPlaying() {
     const MainGUI* const screen = World::sharedInstance()->gui();
     return screen && (screen->getState() == MainGUI::Normal || screen->getState() == MainGUI::Fight) &&
            VeskoServer::shared()->getSession() && !VeskoServer::shared()->isAwaiting() &&
+           Messanger::sharedInstance()->isEmpty() &&
            !ConnectionKeeper::sharedInstance()->isRestoring() && World::sharedInstance()->user()->level;
 }
 
@@ -326,6 +329,7 @@ bool LookOut::lookAtScreen() {
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();  // nothing new comes meanwhile
+    World::sharedInstance()->gui()->update(1);  // some clocks look at the time once a second
     const auto before = readAfterFrames();
     const bool isStill = readAfterFrames() == before;
     for (const Evt evt : Anything) Model::sharedInstance()->scheduleEvent(evt);

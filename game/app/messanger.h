@@ -18,6 +18,7 @@ public:
 
     /// Takes the oldest message out; null when there is none.
     engine::intrusive_ptr<Message> next();
+    bool isEmpty() const { return queue.empty(); }
     /// The session has ended: the next one begins with all that still holds.
     void forgetAll();
 

@@ -1,5 +1,6 @@
 #include "game/net/latest_news.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <set>
 #include <vector>
@@ -42,6 +43,7 @@ void LatestNews::dropOutdated(core::Amf& frame) {
     const core::Amf* const time = frame.find("time");
     if (!time) return;
     Told now{*time};
+    latest = std::max(latest, now.time);
     std::erase_if(told, [&](const auto& it) { return it.second.time < latest - LongestDelay; });
     if (frame.find("events")) {
         core::Amf& events = frame["events"];
@@ -60,24 +62,21 @@ void LatestNews::dropOutdated(core::Amf& frame) {
             }
         }
     }
-    if (now.time < latest)
-        frame.unset("time");  // or it would set the clock back
-    else
-        latest = now.time;
 }
 
 void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
-    // What a whole state lacks would be taken for over.
-    const bool isWhole = userInfo.find("items");
+    const bool isWhole = userInfo.find("customData");
     for (const std::string& part : namesIn(userInfo)) {
         if (part == "evt") continue;
+        // What a whole state lacks, or a whole bag, would be taken for gone.
+        const bool isKept = isWhole || part == "items";
         if (!collections.contains(part)) {
-            if (!isNew(part, now) && !isWhole) userInfo.unset(part);
+            if (!isNew(part, now) && !isKept) userInfo.unset(part);
             continue;
         }
         core::Amf& entries = userInfo[part];
         for (const std::string& entry : namesIn(entries))
-            if (!isNew(part + ' ' + entry, now) && !isWhole) entries.unset(entry);
+            if (!isNew(part + ' ' + entry, now) && !isKept) entries.unset(entry);
     }
 }
 

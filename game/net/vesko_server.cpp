@@ -22,6 +22,8 @@ namespace Network = Vesko::Network;
 
 namespace {
 
+constexpr double LongestDelay = 60;  // seconds
+
 std::string encode(const core::Amf& value) {
     core::Strap bytes;
     value.encode(bytes);
@@ -176,7 +178,10 @@ void VeskoServer::pooling() {
 }
 
 void VeskoServer::poolingHandler(const core::Amf& frame) {
-    if (const core::Amf* time = frame.find("time")) serverTime = core::as<double>(*time);
+    const core::Amf* const told = frame.find("time");
+    const double time = told ? core::as<double>(*told) : serverTime;
+    // An answer that was long on its way doesn't set the clock back.
+    if (time > serverTime || time < serverTime - LongestDelay) serverTime = time;
 
     const auto batch = engine::adopt(new engine::Array);
     BaseEvent* reply = nullptr;
@@ -184,13 +189,13 @@ void VeskoServer::poolingHandler(const core::Amf& frame) {
         const auto command = pendingCommands.find(core::as<long>(*number));
         if (command != pendingCommands.end()) {
             reply = EventFactory::constructReply(command->second["cmd"], frame);
-            reply->setEvtTime(serverTime);
+            reply->setEvtTime(time);
             batch->add(reply);
         }
     }
 
     if (const core::Amf* records = frame.find("events")) {
-        engine::Array* const events = EventFactory::constructArray(*records, serverTime);
+        engine::Array* const events = EventFactory::constructArray(*records, time);
         if (reply && events->count()) {
             for (const auto& event : *events)
                 static_cast<BaseEvent*>(event.get())->setOwnerPackage(reply->getEvtName());

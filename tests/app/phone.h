@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "desktop/host.h"
+#include "desktop/look_out.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/loop.h"
@@ -54,6 +55,7 @@ protected:
 
     void frame(float dt = 1 / 60.f) {
         engine::Loop::shared().frame(dt);
+        if (watch) watch->look();
         engine::Clock::pass(std::max(dt, 0.001f));
     }
     /// Whether it comes true in some frame of the next seconds.
@@ -69,5 +71,7 @@ protected:
 
     Home home;
     std::optional<desktop::Host> host;
+    /// Of a test with a server, which has to agree with the game.
+    std::optional<desktop::LookOut> watch;
     std::vector<std::string> complaints;
 };

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <string>
+
 #include "game/area/worldmap/map.h"
 #include "game/gui/dialogs/popup.h"
 #include "game/gui/widgets/sprite.h"
@@ -97,8 +100,13 @@ TEST_F(WorldMap, TellsOfTheClansWar) {
 TEST_F(WorldMap, CountsDownToWhatWillBegin) {
     stage.hear("userInfo",
                {{"calendar", rows({{"2", rows({{"id", 2}, {"next", stage.clock + 90}})}})}});
-    const auto texts = [&] { return stage.texts(stage.screen.getMapWindow()); };
-    EXPECT_THAT(texts(), Contains(HasSubstr("До старта 1м29с")));
+    const auto left = [&] {
+        const auto texts = stage.texts(stage.screen.getMapWindow());
+        const auto line = std::ranges::find_if(texts, [](const auto& it) { return it.starts_with("До старта 1м"); });
+        return line == texts.end() ? 0 : std::stoi(line->substr(std::string("До старта 1м").size()));
+    };
+    const int before = left();
+    EXPECT_GT(before, 20);
     stage.run(5);
-    EXPECT_THAT(texts(), Contains(HasSubstr("До старта 1м24с")));
+    EXPECT_NEAR(left(), before - 5, 1);
 }

@@ -27,6 +27,7 @@ protected:
         ASSERT_TRUE(soon([&] { return login->getLoginAccount().getUserAmfLongMap().size() > 0; }));
         login->actionEnter(hero, "mobile");
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
+        watch.emplace([this](const std::string& order) { return server.control(order); });
     }
     static void attackWolf() { Vesko::Network::Default::Request::processLink(15, false); }
 

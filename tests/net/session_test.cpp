@@ -187,6 +187,16 @@ TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
     }
 }
 
+TEST_F(Session, ALateAnswerDoesntSetTheClockBack) {
+    play();
+    const double time = session().serverTime;
+    server.control("late?kind=command&seconds=4");
+    session().ping();
+    for (int i = 0; i < 50; ++i) frame(0.1f);
+    EXPECT_TRUE(next(BaseEvent::TypePing));
+    EXPECT_NEAR(session().serverTime, time + 5, 0.2);
+}
+
 TEST_F(Session, HearsNewsAlthoughTheServerWasGoneWhileTheGameLoaded) {
     session().actionLogin("rowan@example.com", "rowan");
     const auto login = next<Vesko::Login::Event::ActionLogin>(BaseEvent::TypeActionLogin);

@@ -58,6 +58,7 @@ protected:
         person->type("пароль", "rowan");
         person->tap("Войти в игру");
         enter();
+        person->lookOut();
     }
     /// Again, as the same or another one of his heroes.
     void comeAgain(const std::string& nick = "Rowan") {
