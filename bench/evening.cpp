@@ -26,8 +26,11 @@ namespace {
 /// Here the driver draws on the processor, and keeps its textures in its memory. That time doesn't count.
 class DriverTime {
 public:
-    DriverTime() : begin(desktop::processorTime()) {}
-    ~DriverTime() { sum += desktop::processorTime() - begin; }
+    DriverTime() : begin(desktop::processorTime()) { Profiler::isDriverAtWork = true; }
+    ~DriverTime() {
+        Profiler::isDriverAtWork = false;
+        sum += desktop::processorTime() - begin;
+    }
 
     static double take() { return std::exchange(sum, 0); }
 
@@ -127,8 +130,8 @@ void report(int evening, Frames& measured) {
     std::printf(
         "%3d: %zu frames, median %.2f ms, worst %.2f ms, %ld over 8 ms; "
         "%zu KB in use, %zu KB more in the background, %d textures with %zu KB, %ld files\n",
-        evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy),
-        memoryInKB(), memoryForBackgroundInKB(), textures.count(), textures.totalBytes() / 1024, countFiles());
+        evening, frames.size(), frames[frames.size() / 2], frames.back(), long(heavy), memoryInKB(),
+        memoryForBackgroundInKB(), textures.count(), textures.totalBytes() / 1024, countFiles());
     for (const Frame& frame : measured.takeLongest())
         std::printf("     %5.2f ms in frame %zu: %s\n", frame.milliseconds, frame.number, frame.work.c_str());
     std::fflush(stdout);

@@ -6,7 +6,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cctype>
 #include <csignal>
 #include <cstdlib>
 #include <ctime>
@@ -70,6 +69,9 @@ public:
     }
     static void endFrame() { setAwake(false); }
 
+    /// Then it looks away: the driver can hold what a look needs, and would never let go of it.
+    static inline volatile std::sig_atomic_t isDriverAtWork = false;
+
 private:
     using Way = std::vector<std::string>;
     struct Look {
@@ -85,19 +87,18 @@ private:
     }
 
     static void look(int) {
-        if (lookCount == std::size(looks)) return;
+        if (isDriverAtWork || lookCount == std::size(looks)) return;
         Look& now = looks[lookCount];
         now.depth = backtrace(now.calls, std::size(now.calls));
         ++lookCount;
     }
 
-    /// Empty outside a frame, and within the driver.
+    /// Empty outside a frame.
     static Way wayTo(const Look& look) {
         Way way;
         bool isInFrame = false;
         for (int i = look.depth - 1; i >= 0; --i) {
             const std::string& function = nameOf(look.calls[i]);
-            if (isInFrame && function.starts_with("gl") && std::isupper(function[2])) return {};
             if (isInFrame && !function.empty()) way.push_back(function);
             isInFrame = isInFrame || function == "engine::Loop::frame";
         }

@@ -288,6 +288,7 @@ void GUIFightWidgets::onArenaMove() {
 void GUIFightWidgets::updateClosed(float dt) {
     arena->update(dt);
     if (fight().getPrepareFinish()) arena->stopWaiting();
+    GUIFrame::updateClosed(dt);
 }
 
 void GUIFightWidgets::update(float dt) {

@@ -56,6 +56,7 @@ void ExpirableItemsManager::update(float dt) {
 }
 
 void ExpirableItemsManager::updateClosed(float dt) {
+    GUIFrame::updateClosed(dt);
     untilNotices = std::max(untilNotices - dt, 0.f);
     if (untilNotices == 0) {
         for (const auto& [id, itemTplId] : std::exchange(expiredItems, {})) {

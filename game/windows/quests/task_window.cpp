@@ -210,7 +210,8 @@ void GUITaskWindow::update(float dt) {
     updateClosed(dt);
 }
 
-void GUITaskWindow::updateClosed(float) {
+void GUITaskWindow::updateClosed(float dt) {
+    Showing::updateClosed(dt);
     const MainGUI& screen = *world().gui();
     const GUIWidget* const trade = screen.window(MainGUI::Window::Trade);
     const bool isBusy = screen.isFightMode() || (trade && trade->getIsOpen());

@@ -84,6 +84,7 @@ void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
 
 void GUIFightResults::updateClosed(float dt) {
     if (openDelay > 0 && (openDelay -= dt) <= 0) open();
+    Showing::updateClosed(dt);
 }
 
 void GUIFightResults::update(float dt) {

@@ -63,6 +63,7 @@ GUIArenaReminder::GUIArenaReminder()
 }
 
 void GUIArenaReminder::updateClosed(float dt) {
+    GUIWindow2::updateClosed(dt);
     untilCheck -= dt;
     if (untilCheck > 0) return;
     untilCheck = 1;

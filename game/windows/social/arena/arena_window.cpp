@@ -178,11 +178,14 @@ void GUIArenaWindow::updateInstBar() {
     if (most > 0) instBar->setProgress(int(value * 100 / most));
 }
 
-void GUIArenaWindow::updateClosed(float) { timer.update(); }
+void GUIArenaWindow::updateClosed(float dt) {
+    timer.update();
+    Showing::updateClosed(dt);
+}
 
 void GUIArenaWindow::update(float dt) {
     Showing::update(dt);
-    timer.update();
+    updateClosed(dt);
     if (!getIsOpen()) return;
     for (const auto& [id, row] : rows) {
         if (const UserQueue* const queue = user().getQueueById(id)) row->updateCooldownField(*queue);
