@@ -96,7 +96,6 @@ void GUIDailyBonusWindow::onEvent(Evt, EventDispatcher&, const EventParams&) { o
 
 void GUIDailyBonusWindow::onDailyBonus() {
     isDue = true;
-    lastLook = core::services().serverTime();
     open();
 }
 
@@ -110,10 +109,11 @@ void GUIDailyBonusWindow::updateClosed(float dt) {
     watchClock();
 }
 
-/// It can fall due while he plays.
+/// It can fall due while he plays. When he comes in, the server's news tell.
 void GUIDailyBonusWindow::watchClock() {
     const double due = world().user()->dailyBonus.time, now = core::services().serverTime();
-    if (std::exchange(lastLook, now) < due && due <= now) onDailyBonus();
+    const double before = std::exchange(lastLook, now);
+    if (before && before < due && due <= now) onDailyBonus();
 }
 
 /// A fight has closed it.
