@@ -36,7 +36,7 @@ void GUICharacterPage::onUnload() {
 GUICharacterInfoPage::GUICharacterInfoPage(CharacterViewBase* view, const std::string& icon)
     : GUIPropertyPage(icon, false, TRANSLATE("Экипировка")), view(view) {
     setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column);
-    addWidget(view, 0, 0, true);
+    addWidget(view);
     open();
 }
 
@@ -58,7 +58,7 @@ void StatsViewBase::fill() {
 GUICharacterInfoStatsPage::GUICharacterInfoStatsPage(StatsViewBase* statsView, const std::string& icon)
     : GUIPropertyPage(icon, false, TRANSLATE("Характеристики")), statsView(statsView) {
     setClientMargin(0, 10, 0, 0)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column);
-    addWidget(statsView, 0, 0, true);
+    addWidget(statsView);
     open();
 }
 

@@ -133,7 +133,7 @@ GUIFrame* CharacterViewBase::layoutFrame(int layout, int anchor, int space,
                                          const std::vector<GUIWidget*>& widgets) {
     GUIFrame* const frame = GUIFrame::frameAuto();
     frame->setLayoutAnchor(anchor)->setLayout(layout, space);
-    for (GUIWidget* const widget : widgets) frame->addWidget(widget, 0, 0, true);
+    for (GUIWidget* const widget : widgets) frame->addWidget(widget);
     return frame;
 }
 

@@ -38,7 +38,7 @@ GUIMountInfo::GUIMountInfo()
                                  {"collar", "mountCollar.png"},
                                  {"bridle", "mountBridle.png"}});
     expiryLabel->setPosition(8, getHeight() - 8, Place::Left | Place::Top);
-    addWidget(expiryLabel, LabelDepth, 0, true);
+    addWidget(expiryLabel, LabelDepth);
 }
 
 void GUIMountInfo::setMount(long mountTplId) {
@@ -123,7 +123,7 @@ void GUIMountStats::fill() {
     auto* const text = GUICustomRichTextView::customRichText({panel->getClientWidth(), 0});
     text->pushDecoration({false, text->getDecoration()->font, ButtonBrown});
     text->setText(mount->getDescription());
-    panel->addWidget(text, 0, 0, true);
+    panel->addWidget(text);
     addListItem(panel);
     setScrollPosition(position);
 }

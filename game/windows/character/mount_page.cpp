@@ -56,12 +56,12 @@ GUIMountListItem::GUIMountListItem(long id)
         ->setLayout(Column);
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellow()));
     hideTileset(0);
-    addWidget(picture, 0, 0, true);
+    addWidget(picture);
     if (const MountTpl* const mount = world().mountTpls.get(id)) picture->loadImage(mount->getPicture());
     picture->setSpriteScale(isTallScreen() ? 0.75f : 0.6f);
     picture->setSpriteAntiAlias(true);
     activeMark->setIsPined(true);
-    addWidget(activeMark, 1, 0, true);
+    addWidget(activeMark, 1);
     refresh();
 }
 

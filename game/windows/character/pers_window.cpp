@@ -15,7 +15,7 @@ GUIPersWindow::GUIPersWindow() : GUIWindow2(Big) {
     bag = GUIBag::createBag(7, isTallScreen() ? 7 : 5, getRightButtonsWidth());
     userInfo = GUIUserInfo::userInfo(getClientWidth() - bag->getWidth(), bag->getHeight());
     setWidthAndHeight(getWidth(), getClientTop() + getClientBottom() + bag->getHeight());
-    addWidget(userInfo, 0, 0, true)->addWidget(bag, 0, 0, true);
+    addWidget(userInfo)->addWidget(bag);
     setSoundForAction(Opened, "bag.mp3");
 }
 

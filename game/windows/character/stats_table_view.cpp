@@ -30,7 +30,7 @@ GUIFrame* createCell(const std::string& text, const engine::Rgb& color, bool bol
     cell->setClientMargin(10, 0, 10, 0)
         ->setLayoutAnchor(anchor | Place::CentreY)
         ->setLayout(GUIFrame::Column);
-    cell->addWidget(createLabel(text, color, bold ? Font::normalBold() : Font::normal()), 0, 0, true);
+    cell->addWidget(createLabel(text, color, bold ? Font::normalBold() : Font::normal()));
     return cell;
 }
 
@@ -71,13 +71,13 @@ GUIStatsTableView::GUIStatsTableView(const std::string& title, const std::vector
         if (isShaded) {
             row->addTileset(Tileset::tilesetWithBody(0, "static/data/gui/panels/tableBackground.png"));
         }
-        body->addWidget(row, 0, 0, true);
+        body->addWidget(row);
     }
     GUIFrame* header = nullptr;
     if (!title.empty()) {
         header = GUIFrame::row();
         header->setClientMargin(10, 2, 2, 2);
-        header->addWidget(createLabel(title, TitleBrown, Font::normalBold()), 0, 0, true);
+        header->addWidget(createLabel(title, TitleBrown, Font::normalBold()));
     }
     stack(this, {header, body});
 }
@@ -133,7 +133,6 @@ StatsViewImmutable::StatsViewImmutable(const Values& values, const GUIStatsTable
         std::ranges::stable_sort(stats, {}, [](const auto& stat) { return stat.skill.getTitle(); });
         const SkillGroup* const record = showGroups ? world.skillGroups.get(id) : nullptr;
         addWidget(
-            engine::create<GUIStatsTableView>(record ? record->getTitle() : "", stats, columns, compare), 0,
-            0, true);
+            engine::create<GUIStatsTableView>(record ? record->getTitle() : "", stats, columns, compare));
     }
 }

@@ -135,7 +135,7 @@ GUIFrame* GUIUserAddPage::createPortraitCard(int width) {
     names->setClientMargin(NamesMargin, 0, 0, 0);
     stack(names, {createName(user.nick, room, ButtonBrown), rank ? dimmed(rank->title) : nullptr,
                   kind ? bold(kind->title, factionColour(user.kind)) : nullptr});
-    card->addWidget(portrait, 0, 0, true)->addWidget(names, 0, 0, true);
+    card->addWidget(portrait)->addWidget(names);
     return card;
 }
 
@@ -146,7 +146,7 @@ GUIFrame* GUIUserAddPage::createClanCard(int width) {
     GUIFrame* const texts = GUIFrame::column(4, Place::Left | Place::CentreY);
     stack(texts, {dimmed(TRANSLATE("Клан") + ":"), createName(clan.title, room, factionColour(clan.kind)),
                   dimmed(TRANSLATE("Уровень") + ": " + std::to_string(clan.level))});
-    card->addWidget(GUILazySprite::lazySprite(clan.picture), 0, 0, true)->addWidget(texts, 0, 0, true);
+    card->addWidget(GUILazySprite::lazySprite(clan.picture))->addWidget(texts);
     card->setDelegate(this, ClanCard);
     return card;
 }
@@ -159,7 +159,7 @@ GUIFrame* GUIUserAddPage::createStatusCard(int width) {
         GUIFrame* const frame = GUIFrame::frame(columnWidth, 0);
         frame->setIsAutoHeight(true)->setLayoutAnchor(Place::BottomLeft)->setLayout(Column, 2);
         stack(frame, texts);
-        card->addWidget(frame, 0, 0, true);
+        card->addWidget(frame);
     };
     const int half = card->getClientWidth() / 2;
     column(half - 40, {bold(TRANSLATE("Текущий статус") + ":"), bold(TRANSLATE("Местоположение") + ":"),
@@ -196,7 +196,7 @@ GUIUserInfoExt::GUIUserInfoExt() : GUIWindow2(Big) {
     addSheet->addPageWithoutLoading(GUIUserAddPage::userAddPage());
     addSheet->getCaptionFrame()->setLayoutAnchor(Place::Centre)->setLayout(Row);
     addSheet->getCaptionFrame()->addWidget(bold(TRANSLATE("Информация")), 0, 0, true);
-    addWidget(infoModule, 0, 0, true)->addWidget(addSheet, 0, 0, true);
+    addWidget(infoModule)->addWidget(addSheet);
 }
 
 void GUIUserInfoExt::onOpen() {

@@ -19,7 +19,7 @@ using namespace Gui::Kit;
 GUIUserInfoInterface::GUIUserInfoInterface(int width, int height, bool otherPlayer) : player(otherPlayer) {
     setWidthAndHeight(width, height);
     sheet = GUIPropertySheet::propertySheet({getClientWidth(), getClientHeight()}, true, 0, 0);
-    addWidget(sheet, 0, 0, true);
+    addWidget(sheet);
     beginClosed();
     follow({EvtUserFullPubDataReply, EvtUserEntered, EvtBagChanged, EvtVuroduInfoChanged, EvtUserLevelChanged,
             EvtUserRankChanged, EvtUserTrendChanged, EvtClanChanged});

@@ -56,7 +56,7 @@ GUIStore::GUIStore()
     setIsHideChat(true);
     setSoundForAction(Opened, "store.mp3");
     GUIFrame* const filters = createFilters();
-    addWidget(createBody(), 0, 0, true)->addWidget(filters, 1, 0, true);
+    addWidget(createBody())->addWidget(filters, 1);
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Column);
     showSettings();
     follow({EvtNpcItemResult, EvtLikeNpcItemChanged, EvtUserItemGroupsChanged, EvtGameEntered, EvtUserEntered,
@@ -94,7 +94,7 @@ GUIFrame* GUIStore::createFilters() {
     qualityPanel->setIsMoveTopSelected(true);
     qualityPanel->setPosition(panel->getWidth(), -1, Place::Right | Place::Top);
     qualityPanel->setIsVisible(false);
-    panel->addWidget(qualityButton, 0, 0, true)->addWidget(qualityPanel, 1, 0, true);
+    panel->addWidget(qualityButton)->addWidget(qualityPanel, 1);
     return panel;
 }
 

@@ -38,7 +38,7 @@ Gui::Professions::Window::Window() : GUIWindow2(Big) {
     setDefaultSizeAndPlace();
     setLayout(Column);
     sheet = GUIPropertySheet::propertySheet({getClientWidth(), getClientHeight()}, true, 0, 0);
-    addWidget(sheet, 0, 0, true);
+    addWidget(sheet);
     const int width = sheet->getPageContainer()->getClientWidth();
     const int height = sheet->getPageContainer()->getClientHeight();
     setupFarmProfPropertyTabs(getProfessions("farm"), width, height);

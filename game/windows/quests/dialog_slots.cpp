@@ -142,7 +142,7 @@ GUIAnswerSlot::GUIAnswerSlot(int width)
     skin->setOpacity(Resting);
     setClientMargin(6, 8, 6, 8)->setIsAutoHeight(true)->setLayout(Column);
     textView = createTextView(getClientWidth(), dialogFont());
-    addWidget(textView, 0, 0, true);
+    addWidget(textView);
     setIsTransparent(false);
 }
 

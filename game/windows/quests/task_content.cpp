@@ -85,7 +85,7 @@ GUITaskContent::GUITaskContent(int width) : GUIFrame(width, 0) {
     continueButton = createButton(TRANSLATE("Продолжить"), "Green", Continue);
     continueButton->setIsPined(true);
     continueButton->setPosition(getClientWidth(), 5, Place::Right | Place::Bottom);
-    addWidget(continueButton, 1, 0, true);
+    addWidget(continueButton, 1);
     cancelButton = createButton(TRANSLATE("Отказаться от задания"), "Red", Cancel);
     sellButton = createButton(TRANSLATE("Продать награду за"), "Yellow", Sell);
     takeButton = createButton(TRANSLATE("Забрать награду"), "Green", Take);
@@ -107,7 +107,7 @@ GUITaskContent::GUITaskContent(int width) : GUIFrame(width, 0) {
     ribbon->addChild(text, 1);
     ribbon->setIsPined(true);
     ribbon->setIsVisible(false);
-    addWidget(ribbon, 2, 0, true);
+    addWidget(ribbon, 2);
 }
 
 void GUITaskContent::clearContent() {

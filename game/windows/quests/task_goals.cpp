@@ -180,7 +180,7 @@ GUITaskGoal::GUITaskGoal(int width)
              followButton, doneLabel, optionalLabel, checkIcon, additionalInfo, moneyButton, skipButton}) {
         control->setIsPined(true);
         control->setIsVisible(false);
-        addWidget(control, 1, 0, true);
+        addWidget(control, 1);
     }
     for (GUIWidget* const eye : std::initializer_list<GUIWidget*>{titleLabel, descriptionLabel, followButton})
         eye->setDelegate(this, Follow);

@@ -148,9 +148,9 @@ GUITaskWindow::GUITaskWindow() : Showing(Titled) {
     getBodySkin()->refreshTileset();
     header = GUITaskHeader::taskHeader(getClientWidth());
     content = GUITaskContent::taskContent(getClientWidth());
-    addWidget(content, 3, 0, true);
-    addWidget(GUISeparator::createWithImage("static/data/gui/panels/defaultH.png", 656, false), 2, 0, true);
-    addWidget(header, 1, 0, true);
+    addWidget(content, 3);
+    addWidget(GUISeparator::createWithImage("static/data/gui/panels/defaultH.png", 656, false), 2);
+    addWidget(header, 1);
     follow({EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged});
 }
 

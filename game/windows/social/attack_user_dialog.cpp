@@ -43,7 +43,7 @@ GUIAttackUserDialog::GUIAttackUserDialog()
     : GUIWindow2(Titled), content(GUIFrame::column(10, Place::Top | Place::CentreX)) {
     setTitle(TRANSLATE("Нападение"), Centre);
     setLayoutAnchor(Place::Centre)->setLayout(Column, 10)->setIsAutoHeight(true)->setIsAutoWidth(true);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
 }
 

@@ -57,8 +57,8 @@ GUICurseUserDialog::GUICurseUserDialog()
     list->setWidthAndHeight(width + ScrollBar, 0);
     list->addListItem(grid);
     setLayoutAnchor(Place::Centre)->setLayout(Column, 10)->setIsAutoHeight(true)->setIsAutoWidth(true);
-    addWidget(list, 0, 0, true);
-    addWidget(header, 0, 0, true);
+    addWidget(list);
+    addWidget(header);
     setPositionToWinCenter(this, Place::Centre);
     follow({EvtBagChanged, EvtUserEntered});
 }
@@ -82,7 +82,7 @@ void GUICurseUserDialog::fill() {
         cell->setDelegate(this, 0);
         slot = GUIFrame::column();
         slot->setClientMargin(0, 0, 0, Space);
-        slot->addWidget(cell, 0, 0, true);
+        slot->addWidget(cell);
         return slot;
     });
     const int row = grid->getWidgetCount() ? grid->getWidget(0)->getHeight() : 0;

@@ -44,7 +44,7 @@ GUIHealRequested::GUIHealRequested()
                     createPriceRow(TRANSLATE("Лекарь предлагает излечиться за"), offeredPrice),
                     createSeparator(HealingWidth), buttons});
     setLayoutAnchor(Place::Centre)->setLayout(Column, 10)->setIsAutoHeight(true)->setIsAutoWidth(true);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
     follow({EvtBuffsChanged});
 }
@@ -56,8 +56,8 @@ void GUIHealRequested::openWithData(const boost::intrusive_ptr<HealRequested>& r
     close();
     offer = request;
     header->removeAllWidgets();
-    GUILabel* const text = createText(TRANSLATE("предлагает излечить вас от") + ":", HealingWidth, Centre,
-                                      Font::normalBold());
+    GUILabel* const text =
+        createText(TRANSLATE("предлагает излечить вас от") + ":", HealingWidth, Centre, Font::normalBold());
     stack(header, {GUIChatUser::chatUser(offer->healer, false), text});
     open();
 }

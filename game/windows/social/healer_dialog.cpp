@@ -54,19 +54,19 @@ GUIHealerDialog::GUIHealerDialog() : GUIWindow2(Titled), content(column(5)) {
     setTitle(TRANSLATE("Лечение"), Centre);
     content->setClientMargin(15, 5, 15, 5);
     setLayoutAnchor(Place::Centre)->setLayout(Column, 10)->setIsAutoHeight(true)->setIsAutoWidth(true);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
 }
 
 void GUIHealerDialog::openWithUser(const BaseUser* whom) {
-    question.await(
-        Request::healInfo(whom->nick), [this, next = *whom, areaId = user().areaId](const Reply& reply) {
-            close();
-            if (!reply.isAccepted() || areaId != user().areaId || screen().isFightMode()) return;
-            patient = next;
-            info = HealInfoReply(reply.record);
-            if (!info.getInjuries().empty()) showContent();
-        });
+    question.await(Request::healInfo(whom->nick),
+                   [this, next = *whom, areaId = user().areaId](const Reply& reply) {
+                       close();
+                       if (!reply.isAccepted() || areaId != user().areaId || screen().isFightMode()) return;
+                       patient = next;
+                       info = HealInfoReply(reply.record);
+                       if (!info.getInjuries().empty()) showContent();
+                   });
 }
 
 // What it shows
@@ -167,8 +167,7 @@ int GUIHealerDialog::getDropPrice(const Injury& injury, bool ownCost) const {
     const bool canCureHimself = article && reaches(info.getHealRank(), *article);
     const long patientsPercent = canCureHimself ? info.getHealMult() : 100;
     const long percent = ownCost ? user().getSkill("injuryHealMult") : patientsPercent;
-    const double whole =
-        injuryHealCost(injury.getInjuryId(), injury.getItemTplId(), injury.getExpireTime());
+    const double whole = injuryHealCost(injury.getInjuryId(), injury.getItemTplId(), injury.getExpireTime());
     return price(whole * double(percent) / 100);
 }
 

@@ -61,7 +61,7 @@ GUIFrame* createSpell(const SpellForSort& entry, const DmgType& school, int widt
     GUIFrame* const slot = GUIFrame::frame(width, 0);
     slot->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column, 4);
     if (!entry.spell) {
-        slot->addWidget(GUILazySprite::lazySprite("static/data/gui/book/bookLockedCellBg.png"), 0, 0, true);
+        slot->addWidget(GUILazySprite::lazySprite("static/data/gui/book/bookLockedCellBg.png"));
         return slot;
     }
     GUICell* const cell = GUICell::cell("static/data/gui/userInfo/cellBig.png", "");
@@ -71,7 +71,7 @@ GUIFrame* createSpell(const SpellForSort& entry, const DmgType& school, int widt
     if (rank && next->rank <= getMasteryRank(school) && user().getLevel() >= rank->level) {
         GUISprite* const arrow = GUILazySprite::lazySprite("static/data/gui/icons/bigArrowUp.png");
         arrow->setIsPined(true);
-        cell->addWidget(arrow, 9, 0, true);
+        cell->addWidget(arrow, 9);
         arrow->setPosition(cell->getWidth() - 5, 5, Place::Right | Place::Bottom);
     }
     const ItemTpl* const item = world().itemTpls.get(entry.spell->itemTplId);
@@ -160,7 +160,7 @@ GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width,
         panel->getClientWidth(), {createSchoolLabel(titleOf(school, progress), school)},
         {createSchoolLabel(Vesko::format(TRANSLATE("Мастерство: %s"), pointsOf(progress)), school)});
     bar->setIsPined(true);
-    header->addWidget(bar, 0, 0, true);
+    header->addWidget(bar);
     bar->setPosition(header->getWidth() / 2, header->getHeight() / 2, Place::Centre);
 
     std::vector<SpellForSort> spells = getSortedSpells(school);
@@ -168,8 +168,7 @@ GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width,
     GUIFrame* const row = GUIFrame::frame(panel->getClientWidth(), 0);
     row->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Row, 4);
     const int slotWidth = row->getClientWidth() / int(spells.size()) - 4;
-    for (const SpellForSort& spell : spells)
-        row->addWidget(createSpell(spell, school, slotWidth), 0, 0, true);
+    for (const SpellForSort& spell : spells) row->addWidget(createSpell(spell, school, slotWidth));
     stack(panel, {header, row});
     return panel;
 }

@@ -89,15 +89,14 @@ GUIWidget* Gui::Book::Trend::PageItem::createCurrent() const {
     if (entry.spell) {
         GUIItemCell* const cell = GUIItemCell::itemCell(BigCell, ItemPlace::CurrentSpells);
         cell->setCell(entry.spell->itemTplId);
-        frame->addWidget(cell, 0, 0, true);
+        frame->addWidget(cell);
         if (entry.nextSpell && obstacle().empty())
-            frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigPlus.png"), 0, 0, true);
+            frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigPlus.png"));
     } else if (entry.nextSpell && obstacle().empty() && !entry.nextSpell->upgradeCost.empty()) {
         frame->addWidget(
-            createRichText(TRANSLATE("Соберите эти ресурсы, чтобы выучить новое заклинание"), CellWidth), 0,
-            0, true);
+            createRichText(TRANSLATE("Соберите эти ресурсы, чтобы выучить новое заклинание"), CellWidth));
     } else {
-        frame->addWidget(GUILazySprite::lazySprite("static/data/gui/book/bookLockedCellBg.png"), 0, 0, true);
+        frame->addWidget(GUILazySprite::lazySprite("static/data/gui/book/bookLockedCellBg.png"));
     }
     return frame;
 }

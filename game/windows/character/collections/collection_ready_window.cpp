@@ -53,13 +53,13 @@ void GUICollectionReadyWindow::onOpen() {
         GUISprite* const words =
             GUISprite::spriteWithName(world.localizedResource("gui/bigCongratulationTitle.png"));
         words->setPosition(Width / 2, 60, Place::CentreX | Place::Top);
-        banner->addWidget(words, 0, 0, true);
+        banner->addWidget(words);
         GUIFrame* const cells = GUIFrame::frame(Width, 0);
         cells->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Block, 4);
         for (const auto& [position, id] : collection->items) {
             GUIItemCell* const cell = GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", "");
             cell->setCell(id);
-            cells->addWidget(cell, 0, 0, true);
+            cells->addWidget(cell);
         }
         stack(content, {createLabel(TRANSLATE("Вы собрали коллекцию")),
                         createLabel("\"" + collection->title + "\"", Green), banner,

@@ -57,7 +57,7 @@ GUIFrame* createSign(const std::string& picture) {
     GUIFrame* const frame = GUIFrame::frame(SignWidth, ThingHeight);
     frame->setClientMargin(0, 0, 0, 20);
     frame->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(GUIFrame::Column);
-    frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/" + picture), 0, 0, true);
+    frame->addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/" + picture));
     return frame;
 }
 
@@ -166,14 +166,14 @@ void Gui::Collections::PageItem::fill() {
     auto* const text = GUICustomRichTextView::customRichText({description->getClientWidth(), 0});
     text->pushDecoration({false, Default::Font::large(), {0, 0, 0}});
     text->setText(collection.impactDesc);
-    description->addWidget(text, 0, 0, true);
+    description->addWidget(text);
 
     bool isFull = true;
     const int room = getClientHeight() - title->getHeight() - description->getHeight() - 2 * getLayoutSpace();
     GUIFrame* const row = GUIFrame::row(10, Place::Left | Place::Top);
-    row->addWidget(fitInto(createNeeds(isFull), room), 0, 0, true)
-        ->addWidget(createSign("bigArrowRight.png"), 0, 0, true)
-        ->addWidget(createPrize(isFull), 0, 0, true);
+    row->addWidget(fitInto(createNeeds(isFull), room))
+        ->addWidget(createSign("bigArrowRight.png"))
+        ->addWidget(createPrize(isFull));
     stack(this, {title, row, description});
 }
 
@@ -194,15 +194,15 @@ GUIFrame* Gui::Collections::PageItem::createNeeds(bool& isFull) const {
         cell->setQuantity(int(owned));
         cell->updateOverlayEnable();
         cell->setIsVisibleQuantityLabel(owned > 1);
-        needs->addWidget(createCellColumn(cell, 1 - owned, cellWidth), 0, 0, true);
+        needs->addWidget(createCellColumn(cell, 1 - owned, cellWidth));
     }
-    if (!collection.activators.empty()) needs->addWidget(createSign("bigPlus.png"), 0, 0, true);
+    if (!collection.activators.empty()) needs->addWidget(createSign("bigPlus.png"));
     for (const auto& [key, needed] : collection.activators) {
         const long id = idOfActivator(key), owned = countForCollection(id);
         isFull = isFull && owned >= needed;
         auto* const cell = GUICellForCollections::cell(id, needed, ItemPlace::Collections, BigCell);
         cell->showConditionOverlay(true);
-        needs->addWidget(createCellColumn(cell, needed - owned, cellWidth), 0, 0, true);
+        needs->addWidget(createCellColumn(cell, needed - owned, cellWidth));
     }
     return needs;
 }
@@ -225,7 +225,7 @@ GUIFrame* Gui::Collections::PageItem::createPrize(bool isFull) {
         pointer->setIcon("static/data/gui/follow/mouseActionIcon.png");
         pointer->setIsPined(true);
         pointer->playAnim();
-        column->addWidget(pointer, 1, 0, true);
+        column->addWidget(pointer, 1);
         pointer->setPosition(column->getWidth() / 2, column->getHeight() - prize->getHeight() / 2,
                              Place::CentreX | Place::Bottom);
     }

@@ -28,7 +28,7 @@ Gui::Collections::Window::Window() : Showing(Big) {
     setLayout(Column);
     sheet = GUIPropertySheet::propertySheet({getClientWidth(), getClientHeight()}, true, 0,
                                             getRightButtonsWidth());
-    addWidget(sheet, 0, 0, true);
+    addWidget(sheet);
     std::vector<const CollectionType*> types;
     for (const auto& [id, type] : World::sharedInstance()->collectionTypes) types.push_back(&type);
     std::ranges::stable_sort(types, {}, &CollectionType::order);

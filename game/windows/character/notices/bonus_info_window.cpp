@@ -30,7 +30,7 @@ GUIBonusInfoWindow::GUIBonusInfoWindow(Type type)
     setIsAutoHeight(true)->setLayout(Column);
     for (GUISprite* const decor : {ribbon, title}) {
         decor->setIsPined(true);
-        addWidget(decor, 2, 0, true);
+        addWidget(decor, 2);
     }
     picture->setDelegate(this, 0);
     const ShareBonus* const bonus = getBonus();
@@ -40,7 +40,7 @@ GUIBonusInfoWindow::GUIBonusInfoWindow(Type type)
     content->setClientMargin(0, 10, 0, 20);
     stack(content, {picture, createLabel(text, Red, Gui::Default::Font::largeBold()),
                     createGreenButton(TRANSLATE("Закрыть"), [this] { close(); })});
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     Model::sharedInstance()->addEventListener(EvtBonusInfo, EventListener::weakFromThis());
 }
 

@@ -25,7 +25,7 @@ bool Gui::Levelup::setupItemPack(GUIListPanel* list, const ItemGroup* group,
             GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", ItemPlace::Levelup);
         cell->setCell(item->id);
         markUnavailable(*cell);
-        cells->addWidget(cell, 0, 0, true);
+        cells->addWidget(cell);
     }
     stack(pack, {group ? createLabel(group->title, Brown, Default::Font::normalBold()) : nullptr, cells});
     list->addListItem(pack);

@@ -47,12 +47,12 @@ void addBand(GUIFrame& block, GUISprite* icon, std::initializer_list<GUIWidget*>
     band->setIsAutoHeight(true)->setClientMargin(IconSize / 2 + 8, 0, 0, 0);
     band->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(GUIFrame::Row);
     band->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/panel10"));
-    for (GUIWidget* const widget : content) band->addWidget(widget, 0, 0, true);
+    for (GUIWidget* const widget : content) band->addWidget(widget);
     const int height = std::max(band->getHeight(), IconSize);
     band->setIsAutoHeight(false)->setHeight(height);
     icon->setIsPined(true);
     icon->setPosition(0, height / 2, Place::Centre);
-    band->addWidget(icon, 1, 0, true);
+    band->addWidget(icon, 1);
     block.addWidget(band, 0, 0, true);
 }
 
@@ -108,21 +108,21 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     GUIFrame* const news = GUIFrame::frame(content->getClientWidth(), 0);
     news->setIsAutoHeight(true)->setClientMargin(10, 10, 0, 70);
     news->setLayoutAnchor(Place::Right | Place::Top)->setLayout(Column);
-    news->addWidget(createItems(level, news->getClientWidth() - NpcRoom), 0, 0, true);
+    news->addWidget(createItems(level, news->getClientWidth() - NpcRoom));
     const int room = int(World::sharedInstance()->gui()->getHeight()) - news->getHeight() - Surroundings;
     GUIFrame* const table = createInfoTable(level, room);
-    content->addWidget(table, 5, 0, true);
+    content->addWidget(table, 5);
     content->addWidget(
         GUISeparator::createWithImage("static/data/gui/panels/defaultH.png", content->getWidth() + 4, false),
-        4, 0, true);
-    content->addWidget(news, 1, 0, true);
+        4);
+    content->addWidget(news, 1);
 
     const bool rozed = isRozed(World::sharedInstance()->user()->getKind());
     const Npc* const npc = world().npcs.get(rozed ? level.rozedNpc : level.zuvedNpc);
     GUISprite* const picture = GUILazySprite::lazySprite(npc ? npc->picture : "");
     if (!isTallScreen()) picture->setSpriteScale(0.75f);
     picture->setIsPined(true);
-    content->addWidget(picture, 3, 0, true);
+    content->addWidget(picture, 3);
     picture->setPosition(NpcRoom + 10, news->getBottom(), Place::Right | Place::Bottom);
     addDecor();
     addWidget(content, 0, 0, true);
@@ -156,8 +156,8 @@ GUIFrame* Gui::Levelup::Window::createInfoTable(const Level& level, int room) {
     blocks->setIsAutoHeight(true)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Block);
     const int full = blocks->getClientWidth(), half = full / 2 - 1;
     const bool isHalf = infos.size() % 2;
-    blocks->addWidget(createMoneyBlock(level, isHalf ? half : full, isHalf), 0, 0, true);
-    for (const LevelInfo* const info : infos) blocks->addWidget(createInfoBlock(*info, half), 0, 0, true);
+    blocks->addWidget(createMoneyBlock(level, isHalf ? half : full, isHalf));
+    for (const LevelInfo* const info : infos) blocks->addWidget(createInfoBlock(*info, half));
 
     auto* const list = GUIListPanel::listPanel(false);
     list->setWidthAndHeight(table->getClientWidth(), std::min(blocks->getHeight(), std::max(room, IconSize)));

@@ -39,8 +39,8 @@ GUIFrame* Gui::Notices::createHeader(const std::string& markup, GUIWidget* link,
     GUIWidget* text = createLine(markup);
     if (text->getWidth() > room) text = createRichText(markup, room, Default::Font::large(), HeaderBrown);
     GUIFrame* const header = GUIFrame::row(Space);
-    header->addWidget(text, 0, 0, true);
-    if (link) header->addWidget(link, 0, 0, true);
+    header->addWidget(text);
+    if (link) header->addWidget(link);
     return header;
 }
 

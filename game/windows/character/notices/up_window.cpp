@@ -41,7 +41,7 @@ GUIUpWindow::GUIUpWindow(Type type)
     setIsAutoHeight(true)->setLayout(Column);
     for (GUISprite* const decor : {ribbon, title}) {
         decor->setIsPined(true);
-        addWidget(decor, 2, 0, true);
+        addWidget(decor, 2);
     }
     Model::sharedInstance()->addEventListener(type == HonorRank ? EvtUserRankChanged : EvtReputationChanged,
                                               EventListener::weakFromThis());
@@ -74,10 +74,9 @@ void GUIUpWindow::onUserHonorRank(long number) {
     const Rank* const rank = world().ranks.get(number);
     if (!rank) return;
     GUIFrame* const header = GUIFrame::row(5);
-    header->addWidget(GUILazySprite::lazySprite(rank->icon, Image::m_retina), 0, 0, true)
-        ->addWidget(createLabel(rank->title, Notices::HeaderBrown), 0, 0, true);
-    if (GUIWidget* const link = Notices::createLink(rank->title, rank->infoUrl))
-        header->addWidget(link, 0, 0, true);
+    header->addWidget(GUILazySprite::lazySprite(rank->icon, Image::m_retina))
+        ->addWidget(createLabel(rank->title, Notices::HeaderBrown));
+    if (GUIWidget* const link = Notices::createLink(rank->title, rank->infoUrl)) header->addWidget(link);
     show(header, rank->items, TRANSLATE("Звание не даёт доступ к новым предметам"));
 }
 

@@ -61,7 +61,7 @@ Gui::Reputations::Frame::Frame(GUIWindow2* window, const std::vector<const Reput
     GUISeparator* const line =
         GUISeparator::createWithImage("static/data/gui/panels/defaultV.png", height, true);
     info = createInfo(width - ListWidth - line->getWidth(), height);
-    addWidget(left, 0, 0, true)->addWidget(line, 0, 0, true)->addWidget(info, 0, 0, true);
+    addWidget(left)->addWidget(line)->addWidget(info);
 }
 
 GUIFrame* Gui::Reputations::Frame::getReputationsTitle(int width) const {

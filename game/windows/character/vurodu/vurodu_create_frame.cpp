@@ -49,13 +49,13 @@ GUIVuroduItem::GUIVuroduItem(const std::map<long, BotTpl>& byGender, int width) 
     for (auto dragon = byGender.rbegin(); dragon != byGender.rend(); ++dragon) {
         avatars.push_back(GUIVuroduAvatar::vuroduAvatar(dragon->second, true));
         avatars.back()->setDelegate(this, 0);
-        addWidget(avatars.back(), 0, 0, true);
+        addWidget(avatars.back());
         left -= avatars.back()->getWidth() + 8;
     }
     GUILabel* const title = createText(byGender.begin()->second.title, left, Left,
                                        isTallScreen() ? Font::normalBold() : Font::smallBold());
     title->setColor(ButtonBrown);
-    addWidget(title, 0, 0, true);
+    addWidget(title);
 }
 
 void GUIVuroduItem::select(GUIWidget* chosen) {
@@ -110,7 +110,7 @@ GUIVuroduCreateFrame::GUIVuroduCreateFrame(int width, int height)
 
     testFightButton = createGreenButton(TRANSLATE("Пробный бой"), [this] { onTestFightButtonClick(); });
     chooseButton = createGreenButton(TRANSLATE("Выбрать дракона"), [this] { onSelectVuroduButtonClick(); });
-    buttons->addWidget(testFightButton, 0, 0, true)->addWidget(chooseButton, 0, 0, true);
+    buttons->addWidget(testFightButton)->addWidget(chooseButton);
     GUIWidget* const title = tall ? createLabel(TRANSLATE("Выберите своего дракона, а также его пол") + ":",
                                                 ButtonBrown, Font::largeBold())
                                   : nullptr;
@@ -138,7 +138,7 @@ GUIWidget* GUIVuroduCreateFrame::createDragons(int width) {
     for (const auto& [kind, byGender] : kinds) {
         items.push_back(engine::create<GUIVuroduItem>(byGender, width / 2 - 6));
         items.back()->setDelegate(this, DragonId);
-        grid->addWidget(items.back(), 0, 0, true);
+        grid->addWidget(items.back());
     }
     return grid;
 }

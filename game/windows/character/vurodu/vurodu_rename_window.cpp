@@ -62,12 +62,12 @@ GUIVuroduRenameWindow::GUIVuroduRenameWindow() : Showing(Titled) {
         if (rename()) close();
     });
     GUIFrame* const buttons = GUIFrame::row(4);
-    buttons->addWidget(topUpButton, 0, 0, true)
-        ->addWidget(renameButton, 0, 0, true)
-        ->addWidget(createColorButton(TRANSLATE("Отменить"), "Red", [this] { close(); }), 0, 0, true);
+    buttons->addWidget(topUpButton)
+        ->addWidget(renameButton)
+        ->addWidget(createColorButton(TRANSLATE("Отменить"), "Red", [this] { close(); }));
     stack(content, {createLabel(TRANSLATE("Имя дракона") + ":", ButtonBrown, Font::normalBold()), nameEdit,
                     priceText, buttons});
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     follow({EvtUserEntered, EvtVuroduInfoChanged, EvtUserMoneyChanged});
 }
 

@@ -63,8 +63,8 @@ GUIWidget* createLevel(long level) {
     caption->setPosition(cell->getWidth() / 2, cell->getHeight() - 7, Place::CentreX | Place::Top);
     GUILabel* const number = createLabel(std::to_string(level), Gold, Font::largeBold());
     number->setPosition(cell->getWidth() / 2, 5, Place::CentreX | Place::Bottom);
-    cell->addWidget(border, 0, 0, true)->addWidget(back, 1, 0, true)->addWidget(caption, 2, 0, true);
-    cell->addWidget(number, 2, 0, true);
+    cell->addWidget(border)->addWidget(back, 1)->addWidget(caption, 2);
+    cell->addWidget(number, 2);
     return cell;
 }
 
@@ -161,7 +161,7 @@ GUIWidget* GUIVuroduUpgradePage::createRequirements(const BotTpl& current, const
     for (GUIWidget* const widget :
          {createLevel(next.level), createPlus(), createNeed(substanceOf(current), rank.essences),
           createPlus(), createNeed(rank.itemTplId, 1)})
-        row->addWidget(widget, 0, 0, true);
+        row->addWidget(widget);
     return row;
 }
 

@@ -22,7 +22,7 @@ void GUIMyDealsPage::onLoad() {
         lots = GUIAuctionBasePage::auctionBasePage(
             engine::Size(float(getClientWidth()), float(getClientHeight())), mode);
         lots->setPosition(getClientLeft(), getClientBottom(), Place::BottomLeft);
-        addWidget(lots, 0, 0, true);
+        addWidget(lots);
     }
     lots->refresh();
 }

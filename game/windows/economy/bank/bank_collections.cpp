@@ -48,8 +48,7 @@ GUIBankCollections::GUIBankCollections(int width) {
     const auto add = [&](long id, const std::string& description, long discount, long itemTplId) {
         const Collection* const taken = world().collections.get(id);
         if (!taken) return;
-        addWidget(GUIBankCollection::bankCollection(taken, description, discount, itemTplId, half), 0, 0,
-                  true);
+        addWidget(GUIBankCollection::bankCollection(taken, description, discount, itemTplId, half));
     };
     add(settings.discountCollection, settings.discountDescription, settings.discountValue, 0);
     add(settings.bonusCollection, settings.bonusDescription, 0, settings.bonusItemTplId);
@@ -75,7 +74,7 @@ GUIBankCollection::GUIBankCollection(const Collection* collection, const std::st
     setIsAutoWidth(false)->setIsAutoHeight(false);
     setWidthAndHeight(width, content->getHeight() + 2 * Margin);
     setLayout(Column);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     if (discountValue) addBanner();
     follow({EvtUserEntered, EvtBagChanged});
 }
@@ -98,8 +97,8 @@ GUIFrame* GUIBankCollection::createButton(const std::string& description) {
     }
     const int middle = button->getHeight() / 2;
     prize->setPosition(button->getWidth() - 20, middle, Place::Right | Place::CentreY);
-    GUILabel* const text = createText(description, button->getWidth() - 60 - prize->getWidth(), Centre,
-                                      Font::normalOutlined());
+    GUILabel* const text =
+        createText(description, button->getWidth() - 60 - prize->getWidth(), Centre, Font::normalOutlined());
     text->setColor(PrizeGreen);
     text->setLineSpace(-4);
     text->setPosition(20, middle, Place::Left | Place::CentreY);

@@ -50,7 +50,7 @@ void GUIPayPage::onLoad() {
     setLayoutAnchor(Place::Centre)->setLayout(Column, 10);
     GUIListPanel* const list = GUIListPanel::listPanel(false);
     list->setWidthAndHeight(getClientWidth(), getClientHeight());
-    addWidget(list, 0, 0, true);
+    addWidget(list);
     list->addListItem(GUIPayments::payments(list->getListClientWidth()));
     list->addListItem(GUIBankCollections::bankCollections(list->getListClientWidth()));
 }
@@ -62,7 +62,7 @@ GUIPayments::GUIPayments(int width) {
     setClientMargin(2 * Margin, Margin, 2 * Margin, Margin);
     setLayoutAnchor(Place::Top | Place::CentreX)->setIsAutoHeight(true)->setLayout(Row, Space);
     const int half = getClientWidth() / 2 - Space / 2;
-    addWidget(createOffers("real", half), 0, 0, true)->addWidget(createOffers("game", half), 0, 0, true);
+    addWidget(createOffers("real", half))->addWidget(createOffers("game", half));
 }
 
 GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
@@ -74,7 +74,7 @@ GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
     GUIFrame* const column = GUIFrame::column(Space, Place::Left | Place::Top);
     int order = 0;
     for (const Payment* offer : offers)
-        column->addWidget(GUIPayment::payment(*this, *offer, width), 0, ++order, true);
+        column->addWidget(GUIPayment::payment(*this, *offer, width), 0, ++order);
     return column;
 }
 

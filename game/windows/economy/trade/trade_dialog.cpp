@@ -55,8 +55,7 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
     };
     addHalf(myFrame);
     addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",
-                                            getClientHeight(), true),
-              0, 0, true);
+                                            getClientHeight(), true));
     addHalf(oppFrame);
     createConditions();
     follow({EvtGameEntered, EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,

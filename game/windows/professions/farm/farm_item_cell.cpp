@@ -17,7 +17,7 @@ void GUIFarmItemCell::setLock(bool locked) {
     if (!lock && locked) {
         lock = GUISprite::spriteWithName("static/data/gui/icons/bigLock.png");
         lock->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
-        addWidget(lock, AboveAll, 0, true);
+        addWidget(lock, AboveAll);
     }
     if (lock) lock->setIsVisible(locked);
 }

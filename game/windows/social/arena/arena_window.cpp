@@ -54,7 +54,7 @@ GUIArenaWindow::GUIArenaWindow() : Showing(Big), queueList(GUIListPanel::listPan
     right->setListMargin(Margin, 0, ScrollBar, 0);
     info = GUIArenaInfo::arenaInfo(right->getListClientWidth());
     right->addListItem(info);
-    addWidget(left, 0, 0, true)->addWidget(line, 0, 0, true)->addWidget(right, 0, 0, true);
+    addWidget(left)->addWidget(line)->addWidget(right);
     showTab();
     follow({EvtQueueInfo, EvtQueueDeclined, EvtQueuesChanged, EvtQueueSignal135, EvtGameEntered,
             EvtUserEntered, EvtUserLevelChanged});
@@ -68,7 +68,7 @@ GUIFrame* GUIArenaWindow::createLeftColumn(int width) {
     captionTitle = createLabel("", Brown, Font::largeBold());
     GUIFrame* const caption = GUITabPanel::tabPanelCaptionFrameDefault(width);
     caption->setLayout(Row);
-    caption->addWidget(captionTitle, 0, 0, true);
+    caption->addWidget(captionTitle);
 
     instBar = GUIProgressBar::progressBarBigWithLeftRightDecor(float(width - 40));
     instBarText = createLabel("", Brown, Font::normal());

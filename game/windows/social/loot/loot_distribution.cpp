@@ -36,7 +36,7 @@ GUILootDistribution::GUILootDistribution() : Showing(Titled), content(column(5))
     setTitle(TRANSLATE("Распределение"), Centre);
     content->setClientMargin(5, 5, 5, 5);
     setLayoutAnchor(Place::Centre)->setLayout(Column)->setIsAutoWidth(true)->setIsAutoHeight(true);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
     follow({EvtPartyChanged, EvtPartyItemInfo, EvtPartyItemDrop});
 }

@@ -41,7 +41,7 @@ LootPage::LootPage(GUIPropertySheet* sheet)
     setClientMargin(Margin, Margin, Margin, Margin)->setLayout(Column);
     const GUIFrame& room = *sheet->getPageContainer();
     list->setWidthAndHeight(room.getWidth() - 2 * Margin, room.getHeight() - 2 * Margin);
-    addWidget(list, 0, 0, true);
+    addWidget(list);
     follow({EvtPartyChanged, EvtPartyItemInfo, EvtPartyItemDrop});
 }
 
@@ -95,8 +95,8 @@ LootOptionPage::LootOptionPage(GUIPropertySheet* sheet)
     : Showing("static/data/gui/icons/tabPartyLootOptions.png", false, ""), sheet(sheet) {
     const GUIFrame& room = *sheet->getPageContainer();
     const auto add = [&](DropMode mode, const std::string& title, const std::string& description) {
-        auto* const option = engine::create<GUIOptionFrame>(
-            title, description, room.getWidth() - 2 * Margin, room.getHeight() / 3 - Margin);
+        auto* const option = engine::create<GUIOptionFrame>(title, description, room.getWidth() - 2 * Margin,
+                                                            room.getHeight() / 3 - Margin);
         option->setId(mode);
         option->setDelegate(this, 0);
         options.push_back(option);

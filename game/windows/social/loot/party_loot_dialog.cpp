@@ -16,13 +16,13 @@ GUIPartyLootDialog::GUIPartyLootDialog() : GUIWindow2(Titled) {
     setTitle(TRANSLATE("Группа"), Centre);
     setWidthAndHeight(400, 440);
     setPositionToWinCenter(this, Place::Centre);
-    GUIPropertySheet* const sheet = GUIPropertySheet::propertySheet(
-        {float(getClientWidth()), float(getClientHeight())}, true, 0, 0);
+    GUIPropertySheet* const sheet =
+        GUIPropertySheet::propertySheet({float(getClientWidth()), float(getClientHeight())}, true, 0, 0);
     sheet->getCaptionFrame()->setLayout(Row);
     lootPage = LootPage::lootPage(sheet);
     sheet->addPage(lootPage);
     sheet->addPage(LootOptionPage::lootOptionPage(sheet));
-    setLayout(Column)->addWidget(sheet, 0, 0, true);
+    setLayout(Column)->addWidget(sheet);
 }
 
 void GUIPartyLootDialog::give(const std::string& itemId, long count, const std::string& nick) {
