@@ -5,10 +5,11 @@
 #include "engine/containers.h"
 #include "engine/files.h"
 #include "game/app/main_layer.h"
-#include "game/chat/chat_message_data.h"
-#include "game/chat/chat_users_data.h"
+#include "game/app/shortcuts.h"
 #include "game/assets/loading/load_controller.h"
 #include "game/assets/resources/resource_manager.h"
+#include "game/chat/chat_message_data.h"
+#include "game/chat/chat_users_data.h"
 #include "game/core/amf_map.h"
 #include "game/core/image.h"
 #include "game/core/locale.h"
@@ -116,3 +117,9 @@ std::string World::localizedResource(const std::string& name) const {
     const std::string& language = ofServer ? *ofServer : Vesko::Locale::getLocalizedResourceLanguage();
     return "static/data/locale_" + language + "/" + name;
 }
+
+// Shortcuts
+
+World& world() { return *World::sharedInstance(); }
+UserVO& user() { return *world().user(); }
+MainGUI& screen() { return *world().gui(); }

@@ -4,6 +4,7 @@
 #include <ctime>
 #include <list>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/tabs/chat_channel_tab.h"
 #include "game/core/faction.h"
@@ -22,9 +23,9 @@ namespace {
 constexpr size_t MostRows = 70;
 constexpr long FromGame = 1, FromServer = 2;
 constexpr engine::Rgb Private{177, 0, 0}, Own{0, 56, 0};
-constexpr engine::Rgb FromRozed{126, 59, 48}, FromZuved{66, 86, 125};  // who writes; a shade off the usual colours
+constexpr engine::Rgb FromRozed{126, 59, 48},
+    FromZuved{66, 86, 125};  // who writes; a shade off the usual colours
 
-const World& world() { return *World::sharedInstance(); }
 const std::string& myNick() { return World::sharedInstance()->user()->nick; }
 
 std::string colorText(const engine::Rgb& color) { return HtmlColor(color).format(HtmlColor::Hexadecimal); }

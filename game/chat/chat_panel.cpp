@@ -5,6 +5,7 @@
 #include <ctime>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
 #include "game/chat/chat_users_data.h"
@@ -39,8 +40,6 @@ constexpr int LeastHeight = 42, UsersWidth = 305, TabsLeft = 45, Line = 44;
 constexpr int TabsHang = 8;  // over what is below them
 constexpr int UnknownKeyboard = 352;
 constexpr float ClockPeriod = 2;
-
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 GUISeparator* verticalLine() {
     return GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png", 0, true);
@@ -126,7 +125,7 @@ void GUIChatPanel::createInputPanel() {
     settingsButton->setDelegate(this, 0);
     minimizeButton = GUISetButton::createWithWidget(
         Gui::Default::Tileset::Button::lightYellowGradientShadowH34(), GUIFrame::frame(140, 34));
-    minimizeButton->setDelegate(screen(), MainGuiEventId::Chat);
+    minimizeButton->setDelegate(world().gui(), MainGuiEventId::Chat);
     minimizeIcon = GUISprite::spriteWithName("static/data/gui/chat/buttons/minimizeIcon_05.png");
     minimizeLabel = createLabel("", Brown, Font::normal());
     GUIFrame* const caption = GUIFrame::row(5);
@@ -191,10 +190,10 @@ void GUIChatPanel::closeChat() {
 void GUIChatPanel::refreshChat() {
     int keyboard = 0, height = chatOpen ? chatMaxHeight : chatMinHeight;
     if (textEdit->getIsAttached()) {
-        keyboard = screen()->getHeight() - VeskoPlatforms::getVisibleHeight();
-        if (keyboard < 1 || keyboard >= screen()->getHeight()) keyboard = UnknownKeyboard;
-        height =
-            std::min(keyboard + chatMaxHeight - (screen()->isFightMode() ? 40 : 90), screen()->getHeight());
+        keyboard = world().gui()->getHeight() - VeskoPlatforms::getVisibleHeight();
+        if (keyboard < 1 || keyboard >= world().gui()->getHeight()) keyboard = UnknownKeyboard;
+        height = std::min(keyboard + chatMaxHeight - (world().gui()->isFightMode() ? 40 : 90),
+                          world().gui()->getHeight());
     }
     setHeight(height);
     inputPanel->setPosition(0, keyboard, Place::BottomLeft);
@@ -225,15 +224,15 @@ void GUIChatPanel::refreshChat() {
 }
 
 void GUIChatPanel::placeBars() const {
-    const int top = getHeight() - (screen()->isFightMode() ? 10 : 4);
-    GUIBottomPanel* const bar = screen()->getBottomPanel();
+    const int top = getHeight() - (world().gui()->isFightMode() ? 10 : 4);
+    GUIBottomPanel* const bar = world().gui()->getBottomPanel();
     if (!bar) return;
     bar->setPosition(bar->getLeft(), top, Place::BottomLeft);
-    if (GUIWidget* const icon = screen()->window(Window::ChestBonusIcon))
+    if (GUIWidget* const icon = world().gui()->window(Window::ChestBonusIcon))
         icon->setPosition(getWidth() - 100, top + 4 + bar->getHeight(), Place::Right | Place::Bottom);
-    if (GUIWidget* const links = screen()->window(Window::AreaLinks))
+    if (GUIWidget* const links = world().gui()->window(Window::AreaLinks))
         links->setPosition(getWidth() / 2, top + 2 + bar->getFullHeight(), Place::CentreX | Place::Bottom);
-    screen()->updateNotificationItemsFramePosition();
+    world().gui()->updateNotificationItemsFramePosition();
 }
 
 void GUIChatPanel::updateMinimizeButton() {
@@ -244,9 +243,9 @@ void GUIChatPanel::updateMinimizeButton() {
 
 /// Before the player types, the screen is cleared for him; a fight places its own things.
 static void showBars(bool show) {
-    if (screen()->isFightMode()) return;
+    if (world().gui()->isFightMode()) return;
     const auto place = [=](Window name) {
-        if (GUIWidget* const bar = screen()->window(name)) show ? bar->open() : bar->close();
+        if (GUIWidget* const bar = world().gui()->window(name)) show ? bar->open() : bar->close();
     };
     for (const Window name : {Window::AreaLinks, Window::ButtonPanel, Window::TaskList}) place(name);
     if (World::sharedInstance()->user()->onlineBonus.time > 0) place(Window::ChestBonusIcon);
@@ -273,7 +272,7 @@ void GUIChatPanel::onTextEditKeyboardClose() {
 /// What stands beside the chat's parts leaves with them.
 void GUIChatPanel::closePopups() const {
     for (const Window name : {Window::TabSettingsPopup, Window::ChatFilterPopup, Window::ChatLangsPopup})
-        if (GUIWidget* const popup = screen()->window(name)) popup->close();
+        if (GUIWidget* const popup = world().gui()->window(name)) popup->close();
     for (const auto& [type, list] : usersLists) list->selectUser(nullptr);
 }
 
@@ -354,9 +353,9 @@ void GUIChatPanel::removeClanTab() {
 void GUIChatPanel::openFilter() {
     GUIChatUsersList* const list = getSelectedChatUsersList();
     if (!list || textEdit->getIsAttached()) return;
-    Gui::Popup* const popup = screen()->getChatFilterPopup();
+    Gui::Popup* const popup = world().gui()->getChatFilterPopup();
     popup->open(GUIChatSettingsFrame::createFilter(list), settingsButton, Place::CentreX | Place::Bottom);
-    popup->onCloseCallback = [main = screen()] { main->hideNumpad(); };
+    popup->onCloseCallback = [main = world().gui()] { main->hideNumpad(); };
 }
 
 void GUIChatPanel::onNearCountChange(long count) {

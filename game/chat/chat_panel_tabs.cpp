@@ -1,4 +1,5 @@
 // The panel's tabs: the player's own ones, and those that come with his groups, his level and a fight.
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/tabs/channel_tab_panel.h"
@@ -9,12 +10,6 @@
 #include "game/gui/entry/text_edit.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
-
-namespace {
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-
-}  // namespace
 
 bool GUIChatPanel::isTyping() const { return textEdit->getIsAttached() || !textEdit->getWString().empty(); }
 

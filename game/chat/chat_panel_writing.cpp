@@ -3,6 +3,7 @@
 
 #include "engine/containers.h"
 #include "engine/log.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_user_box.h"
@@ -41,8 +42,6 @@ enum {
     LanguageFlag = -168,
     Smiley = -170
 };
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 GUIChatPanel* chat() {
     MainGUI* const screen = World::sharedInstance()->gui();

@@ -1,5 +1,6 @@
 // What figures and the player ask of the fight.
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/assets/asset_services.h"
 #include "game/fight/fight_model.h"
@@ -11,7 +12,6 @@
 namespace {
 
 /// Null before the login.
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 std::optional<long> usedInFight(long itemTplId) {
     const FightModel& fight = *FightModel::shared();
@@ -21,7 +21,7 @@ std::optional<long> usedInFight(long itemTplId) {
 
 std::optional<PlayerServices::Fight> shownFight() {
     const FightModel& fight = *FightModel::shared();
-    if (!screen() || !screen()->isFightMode()) return {};
+    if (!world().gui() || !world().gui()->isFightMode()) return {};
     PlayerServices::Fight shown{fight.getId(), {}};
     if (fight.isTournament(false)) shown.tournamentRound = readKey<long>(fight.getVars(), "round");
     return shown;
@@ -36,18 +36,18 @@ void FightModel::installServices() {
     player.usedInFight = usedInFight;
     player.shownFight = shownFight;
     player.showFightResult = [](const FightResultVO& result, double delay) {
-        if (screen()) screen()->showFightResult(result, static_cast<float>(delay));
+        if (world().gui()) world().gui()->showFightResult(result, static_cast<float>(delay));
     };
     player.dispatchFightEvent = [](Evt evt, const EventParams& params) {
         FightModel::shared()->dispatchEvent(evt, params);
     };
     player.hideFightHints = [](bool hide) {
-        if (screen()) screen()->hideFightHints(hide);
+        if (world().gui()) world().gui()->hideFightHints(hide);
     };
     player.showFightAllyDeads = [](bool show) {
-        if (screen()) screen()->showFightAllyDeads(show);
+        if (world().gui()) world().gui()->showFightAllyDeads(show);
     };
     player.showFightEnemyDeads = [](bool show) {
-        if (screen()) screen()->showFightEnemyDeads(show);
+        if (world().gui()) world().gui()->showFightEnemyDeads(show);
     };
 }

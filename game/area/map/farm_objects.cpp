@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <list>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/map/area_map.h"
 #include "game/area/map/area_string.h"
@@ -26,9 +27,6 @@ using engine::Point;
 namespace {
 
 constexpr double FirstGrowth = 0.15;  // of the time in which a plant still looks small
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 std::string stateOf(const HeroFarmPoint& point) {
     return World::sharedInstance()->getEnum("farmPointState", point.state);

@@ -1,5 +1,6 @@
 #include "game/area/screen/area.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/map/farm_objects.h"
@@ -14,8 +15,6 @@
 #include "game/screens/main/main_gui.h"
 
 namespace {
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 /// The goal that leads to a way, for the room behind it; 0 when none does.
 long goalAt(long areaLinkId) {

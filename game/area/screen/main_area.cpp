@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/sound.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/assets/figures/video_sprite.h"
 #include "game/assets/resources/resource_manager.h"
@@ -33,9 +34,6 @@ constexpr int BareWidth = 1024, BareHeight = 700;
 constexpr float Patience = 10;  // seconds without the picture
 
 enum Depth { SecondOverlay, Ground, Flag, Overlay, Things, Border };
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 bool hasObject(TSWFDefinition* definition, const std::string& name) {
     std::set<std::string> names;

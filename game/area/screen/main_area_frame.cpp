@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/sub_area_window.h"
 #include "game/area/travel/unique_item_buy_window.h"
@@ -14,8 +15,6 @@
 namespace {
 
 constexpr float PanSpeed = 200;  // points per second
-
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 /// A step of the way; all of it when it is shorter.
 int stepOf(int way, float step) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
@@ -34,9 +35,6 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int TeamHeight = 117, ActionsWidth = 300, HeaderHeight = 30, ShownFighters = 4;
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 /// As the rows of players know him. Beasts have the name of their kind.
 BaseUser playerOf(const PersListItem& fighter) {

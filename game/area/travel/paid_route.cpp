@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/core/format.h"
@@ -18,9 +19,6 @@
 namespace Net = Vesko::Network::Default::Request;
 
 namespace {
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 PaidRoute::Outcome refuse(const std::string& text) {
     screen().showAlert(TRANSLATE("Сообщение"), text, {{TRANSLATE("Закрыть"), "Green"}});

@@ -1,5 +1,6 @@
 #include "game/area/travel/teleport_dialog.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -33,9 +34,6 @@ constexpr int MinAttackLevel = 4;
 constexpr engine::Rgb TextColor{64, 32, 0}, AttackColor{0, 102, 0};
 
 using PayButton = Gui::Button::ActionAdapter::Widget<Gui::Button::Basic::Frame>;
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 void closeWindow(Window name) {
     if (GUIWidget* const window = screen().window(name)) window->close();

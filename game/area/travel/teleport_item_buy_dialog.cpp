@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -33,9 +34,6 @@ using Window = MainGUI::Window;
 namespace {
 
 constexpr int TextWidth = 350;
-
-UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 /// Sealed letters and their like.
 bool hasForbiddingItem() {

@@ -1,5 +1,6 @@
 #include "game/area/travel/unique_item_buy_window.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/core/faction.h"
@@ -26,9 +27,6 @@ namespace {
 
 constexpr int TextWidth = 300;
 constexpr engine::Rgb NoticeColor{168, 0, 0};
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 GUIFrame* createRowOf(const std::string& caption, const std::string& value) {
     return createRow(TextWidth, {createLabel(caption + ":", Brown, Font::normal())},

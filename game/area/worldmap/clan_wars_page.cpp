@@ -1,5 +1,6 @@
 #include "game/area/worldmap/clan_wars_page.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/paid_route.h"
 #include "game/chat/players/chat_user.h"
@@ -16,13 +17,6 @@
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
-
-namespace {
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
-
-}  // namespace
 
 GUIClanWarsPage::GUIClanWarsPage(GUIPropertySheet* sheet)
     : GUIMapPage("tabClanDuels.png", TRANSLATE("Клановые войны"), sheet), rows(getList()) {
@@ -77,7 +71,7 @@ void GUIClanWarsItem::show(const BaseUser& enemy, long farmPointId) {
         }));
     GUILabel* const alarm = GUIMapPage::createLine("", 0, GUIMapPage::RedColor);
     alarm->setStringWithAlign(TRANSLATE("Ваши работники атакованы!"), getClientWidth(), Centre);
-    Gui::Kit::stack(this, {alarm, enemyLine,
-                           GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")),
-                           buttons});
+    Gui::Kit::stack(this,
+                    {alarm, enemyLine,
+                     GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
 }

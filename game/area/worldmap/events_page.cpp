@@ -3,6 +3,7 @@
 #include <tuple>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -14,13 +15,6 @@
 #include "game/gui/widgets/sprite.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
-
-namespace {
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
-
-}  // namespace
 
 GUIEventsPage::GUIEventsPage(GUIPropertySheet* sheet, const boost::function<void()>& onChoose)
     : GUIMapPage("tabEvents.png", TRANSLATE("События"), sheet), rows(getList()), onChoose(onChoose) {

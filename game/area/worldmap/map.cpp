@@ -1,5 +1,6 @@
 #include "game/area/worldmap/map.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/worldmap/clan_wars_page.h"
 #include "game/area/worldmap/events_page.h"
@@ -32,9 +33,6 @@ namespace {
 constexpr int TogglesHeight = 41, TabsWidth = 200;
 /// The settings under which the toggles are kept.
 const char* const ToggleNames[] = {"available", "titles", "proffs", "clan"};
-
-const World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 

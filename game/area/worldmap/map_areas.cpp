@@ -4,6 +4,7 @@
 #include <list>
 #include <ranges>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/area/worldmap/events_page.h"
@@ -29,9 +30,6 @@ constexpr int FromEdge = 34;                        // points that an area keeps
 constexpr int BareWidth = 1400, BareHeight = 1000;  // without a picture
 constexpr float Swing = 30, SwingSpeed = 30;        // degrees
 constexpr float Largest = 1.2f, GrowthSpeed = 0.2f;
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 long mapOf(const Area& area) { return area.mapId ? area.mapId : world().getSettings().mainMapId; }
 

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/worldmap/map.h"
 #include "game/chat/players/chat_user_actions.h"
@@ -24,9 +25,6 @@ namespace {
 
 constexpr int DimOpacity = 150;
 const std::string Folder = "static/data/gui/map/";
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 std::string stateOf(const HeroFarmPoint& point) { return world().getEnum("farmPointState", point.state); }
 

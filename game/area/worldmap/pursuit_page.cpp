@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
@@ -22,9 +23,6 @@
 #include "game/windows/items/cells/item_cell.h"
 
 namespace {
-
-const World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 const UserTracking* findPursued(const std::string& nick) {
     const auto& all = user().userTracking;

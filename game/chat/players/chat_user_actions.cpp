@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_users_data.h"
@@ -93,13 +94,11 @@ const std::map<long, Choice>& choices() {
     return all;
 }
 
-const World& world() { return *World::sharedInstance(); }
 UserVO& me() { return *World::sharedInstance()->user(); }
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 bool isPunished() { return !me().punishments.empty(); }
 
 void warn(const std::string& text) {
-    screen()->showAlert(TRANSLATE("Внимание"), text, {{TRANSLATE("Закрыть"), "Green"}});
+    world().gui()->showAlert(TRANSLATE("Внимание"), text, {{TRANSLATE("Закрыть"), "Green"}});
 }
 
 /// Something on the player forbids him to attack.
@@ -129,19 +128,19 @@ bool hasHealerKit() {
 void attack(const BaseUser& user) {
     if (isPunished()) return warn(TRANSLATE("Нападение запрещено при наличии наказания"));
     if (!canAttackOnArea()) return warn(TRANSLATE("Невозможно атаковать в данной локации"));
-    screen()->getAttackUserDialog()->openWithData(&user, {});
+    world().gui()->getAttackUserDialog()->openWithData(&user, {});
 }
 
 void curse(const BaseUser& user) {
     if (isPunished()) return warn(TRANSLATE("Вы не можете накладывать порчу при наличии наказания"));
-    screen()->getCurseUserDialog()->open(&user);
+    world().gui()->getCurseUserDialog()->open(&user);
 }
 
 void heal(const BaseUser& user, const BaseUser& userData) {
     if (!hasHealerKit()) return warn(TRANSLATE("Вам необходим набор лекаря"));
     if (FightModel::shared()->inFight() || !userData.fightId.empty())
         return warn(TRANSLATE("Нельзя лечить находясь в бою"));
-    screen()->getHealerDialog()->openWithUser(&user);
+    world().gui()->getHealerDialog()->openWithUser(&user);
 }
 
 void trade(const std::string& nick) {
@@ -220,11 +219,11 @@ void ChatUserActions::onExecuteAction(long actionId, const BaseUser* user, const
         return me().party.getId() == id && me().isPartyMember(&whom);
     };
     switch (actionId) {
-        case Write: screen()->getChatPanel()->addMessageToUser(nick); break;
+        case Write: world().gui()->getChatPanel()->addMessageToUser(nick); break;
         case Attack: attack(*user); break;
         case Information:
             if (me().isMe(user))
-                screen()->onUserInfoClick(1);
+                world().gui()->onUserInfoClick(1);
             else
                 Net::getUserFullPubData(nick);
             break;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_users_data.h"
@@ -26,8 +27,7 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 UserVO& me() { return *World::sharedInstance()->user(); }
-MainGUI* screen() { return World::sharedInstance()->gui(); }
-GUIChatPanel* chat() { return screen() ? screen()->getChatPanel() : nullptr; }
+GUIChatPanel* chat() { return world().gui() ? world().gui()->getChatPanel() : nullptr; }
 
 /// An event lets the factions attack each other.
 bool checkAssaultByUser(const BaseUser& user) {
@@ -240,9 +240,9 @@ void GUIChatUsersList::selectUser(GUIChatUser* row) {
     selectedNick = row ? row->getUser().nick : "";
     for (const auto& [nick, it] : rows)
         it->setVisualState(nick == selectedNick ? GUIChatUser::SelectedLook : GUIChatUser::NormalLook);
-    GUIPopup* const menu = row ? screen()->getUserMenu() : nullptr;
+    GUIPopup* const menu = row ? world().gui()->getUserMenu() : nullptr;
     if (!menu || menuExtensions.empty()) return;
-    screen()->setUserMenuHandler(this);
+    world().gui()->setUserMenuHandler(this);
     userMenu = menu->getWeak();
     placeMenu(*menu, *row);
     question.await(Vesko::Network::Default::Request::getUserPubData(selectedNick),
@@ -261,8 +261,8 @@ GUIPopup* GUIChatUsersList::openMenu() const {
 /// Beside the row, and lower when it would leave the screen.
 void GUIChatUsersList::placeMenu(GUIPopup& menu, const GUIChatUser& row) const {
     if (!menu.getIsOpen()) menu.open();
-    const engine::Point point = screen()->toLocal(row.toWorld({0, 0}));
-    const int room = screen()->getHeight() - menu.getHeight();
+    const engine::Point point = world().gui()->toLocal(row.toWorld({0, 0}));
+    const int room = world().gui()->getHeight() - menu.getHeight();
     const int y = std::clamp(int(point.y), 0, std::max(room, 0));
     menu.setPosition(int(point.x), y, Place::Right | Place::Bottom);
     menu.setArrowPosition(std::max(int(point.y) - y, 0));

@@ -1,6 +1,7 @@
 // What stands above and below the players of a list.
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_users_list.h"
 #include "game/chat/players/questions.h"
@@ -30,7 +31,6 @@ constexpr int InfoWidth = 240, RowHeight = 50, PopupHeight = 280;
 constexpr double DaySeconds = 24 * 60 * 60, MostDays = 9999;
 
 UserVO& me() { return *World::sharedInstance()->user(); }
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 template <void (*ask)()>
 long asks() {
@@ -48,7 +48,7 @@ long askForName(const char* title) {
     def.onText = [me = me().nick](const std::string& nick) {
         if (!nick.empty() && nick != me) invite(nick);
     };
-    screen()->showGUIEditTextWnd(def);
+    world().gui()->showGUIEditTextWnd(def);
     return 0;
 }
 
@@ -64,7 +64,7 @@ void clearFriends() {
 }
 
 void openPartyLoot() {
-    if (auto* const loot = screen()->getPartyLootDialog<GUIWidget>()) loot->open();
+    if (auto* const loot = world().gui()->getPartyLootDialog<GUIWidget>()) loot->open();
 }
 
 }  // namespace
@@ -137,8 +137,7 @@ void GUIChatUsersList::updateButtonsFrame() {
 }
 
 GUIFrame* GUIChatUsersList::createTax() const {
-    const std::string days =
-        Vesko::format(TRANSLATE("Оплачено на %s д."), std::to_string(offer.paidDays));
+    const std::string days = Vesko::format(TRANSLATE("Оплачено на %s д."), std::to_string(offer.paidDays));
     GUILabel* const paid =
         createLabel(days, offer.mustPay ? engine::Rgb{255, 0, 0} : Brown, Font::normalBold());
     GUIFrame* const tax = column(5);

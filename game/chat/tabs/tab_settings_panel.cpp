@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/containers.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/tabs/chat_channel_tab.h"
@@ -25,8 +26,7 @@ namespace {
 
 constexpr int BoxWidth = 250, Space = 5;
 
-MainGUI* screen() { return World::sharedInstance()->gui(); }
-void closeSettings() { screen()->getTabSettingsPopup()->close(); }
+void closeSettings() { world().gui()->getTabSettingsPopup()->close(); }
 
 Gui::CheckButton* createBox(long icon, const std::string& text, const engine::Rgb& color, bool isChecked) {
     Gui::CheckButton* const box = Gui::Default::Button::createThinCheckboxWithImageAndText(
@@ -125,11 +125,11 @@ void GUITabSettingsPanel::save() {
     }
     data.sysOn.clear();  // now the other list tells it all
     tab->setData(data);
-    screen()->getChatPanel()->saveChannelTabs();
+    world().gui()->getChatPanel()->saveChannelTabs();
     closeSettings();
 }
 
 void GUITabSettingsPanel::remove() {
-    if (!tabWidget.expired()) screen()->getChatPanel()->removeChannelTab(tab);
+    if (!tabWidget.expired()) world().gui()->getChatPanel()->removeChannelTab(tab);
     closeSettings();
 }

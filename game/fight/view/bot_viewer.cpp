@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/assets/figures/figure_caches.h"
 #include "game/core/format.h"
@@ -27,8 +28,6 @@ constexpr int TopLeft = Place::Top | Place::Left;
 constexpr int ListWidth = 280, EntryWidth = 270, AvatarSize = 60, AboveFloor = 40;
 constexpr engine::Rgb Black{0, 0, 0};
 constexpr char Idle[] = "idle";
-
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 /// One figure in the list.
 class GUIBotFrame : public GUIFrame {
@@ -213,10 +212,10 @@ void GUIBotViewer::refreshAnimInfo(const std::string& name) {
         return createLabel(Vesko::format(format, frame), frame < 0 ? Red : ButtonBrown, Font::normalBold());
     };
     animInfo->removeAllWidgets();
-    stack(animInfo, {createLabel(Vesko::format("Anim: \"%s\", Total frames: %i", name,
-                                               action ? action->getFramesCount() : 0),
-                                 ButtonBrown, Font::normalBold()),
-                     keyFrame("Contact: %i", readyFrame::ContactBit),
-                     keyFrame("Effect: %i", readyFrame::EffectBit),
-                     keyFrame("Apogee: %i", readyFrame::GuardKeyBit)});
+    stack(animInfo,
+          {createLabel(
+               Vesko::format("Anim: \"%s\", Total frames: %i", name, action ? action->getFramesCount() : 0),
+               ButtonBrown, Font::normalBold()),
+           keyFrame("Contact: %i", readyFrame::ContactBit), keyFrame("Effect: %i", readyFrame::EffectBit),
+           keyFrame("Apogee: %i", readyFrame::GuardKeyBit)});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/sound.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/assets/figures/figure_caches.h"
 #include "game/core/events.h"
@@ -37,7 +38,6 @@ constexpr float ResultsTime = 10, NoticeTime = 2;           // seconds
 
 FightModel& fight() { return *FightModel::shared(); }
 FightController& queue() { return *FightController::shared(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 core::Amf option(const char* name, bool value) { return std::map<std::string, core::Amf>{{name, value}}; }
 

@@ -1,5 +1,6 @@
 #include "game/screens/main/expirable_items_manager.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/items.h"
@@ -12,8 +13,6 @@ namespace {
 
 /// After the start the player has other things to read first.
 float untilNotices = 10;
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "game/screens/main/global_settings.h"
 
 #include "engine/sound.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -20,8 +21,6 @@ namespace {
 
 constexpr int BoxHeight = 44;
 constexpr int LowScreen = 700;
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 long bitOf(const std::string& language) { return World::sharedInstance()->getEnum("langs", language); }
 

@@ -1,5 +1,6 @@
 // What comes into the strip of notices.
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/travel/area_links.h"
 #include "game/data/items.h"
@@ -22,18 +23,17 @@ using namespace Modules::Notifications;
 namespace {
 
 /// Null before the login.
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 /// Nothing without the game screen.
 template <class Notice, class... Arguments>
 void notify(const Arguments&... arguments) {
-    if (screen() && screen()->getNotificationItemsFrame()) {
-        screen()->addNotificationItem(engine::create<Notice>(arguments...));
+    if (world().gui() && world().gui()->getNotificationItemsFrame()) {
+        world().gui()->addNotificationItem(engine::create<Notice>(arguments...));
     }
 }
 
 void showHealRequest(HealRequested* request) {
-    GUIHealRequested* const window = screen() ? screen()->getHealRequestedDialog() : nullptr;
+    GUIHealRequested* const window = world().gui() ? world().gui()->getHealRequestedDialog() : nullptr;
     if (window) window->withdraw(request->healer.nick);
     notify<Request::Heal::ItemFrame>(request);
 }
@@ -41,11 +41,11 @@ void showHealRequest(HealRequested* request) {
 /// Who waits for it in the window of the battles sees it, too.
 void showQueueRequest(long id, double expireTime) {
     notify<InstanceRequestItemFrame>(id, expireTime);
-    GUIWidget* const battles = screen() ? screen()->window(MainGUI::Window::Arena) : nullptr;
+    GUIWidget* const battles = world().gui() ? world().gui()->window(MainGUI::Window::Arena) : nullptr;
     if (battles && expireTime > core::services().serverTime()) battles->close();
 }
 
-ExpirableItemsManager* watch() { return screen() ? screen()->getExpirableItemsManager() : nullptr; }
+ExpirableItemsManager* watch() { return world().gui() ? world().gui()->getExpirableItemsManager() : nullptr; }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
@@ -19,68 +20,67 @@
 namespace {
 
 /// Null before the login.
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 }  // namespace
 
 void MainGUI::installServices() {
     core::Services& core = core::services();
     core.showAlert = [](const core::Services::Alert& alert) {
-        if (!screen()) return;
+        if (!world().gui()) return;
         std::list<GUIAlertButtonWithTag> buttons;
         const bool isGreen = alert.buttonColor == "Green";
         if (!alert.buttonTitle.empty())
             buttons.emplace_back(alert.buttonTitle, isGreen ? ButtonColor::Green : ButtonColor::Yellow,
                                  alert.buttonTag);
-        screen()->showAlert(alert.title, alert.text, buttons, alert.isBlocking);
+        world().gui()->showAlert(alert.title, alert.text, buttons, alert.isBlocking);
     };
     core.showLoader = [](const std::string& title, double finishTime) {
-        if (screen()) screen()->showLoader(title, finishTime);
+        if (world().gui()) world().gui()->showLoader(title, finishTime);
     };
     core.hideLoader = [] {
-        if (screen()) screen()->hideLoader();
+        if (world().gui()) world().gui()->hideLoader();
     };
 
     PlayerServices& player = playerServices();
     player.showGuestRegistration = [] {
-        if (screen()) screen()->showLoginAlertGuestRegistrationWindow();
+        if (world().gui()) world().gui()->showLoginAlertGuestRegistrationWindow();
     };
 
     player.showResetAlert = Detail::showResetAlert;
     installNotices();
 
     Gui::GameServices& widgets = Gui::game();
-    widgets.isFightMode = [] { return screen() && screen()->isFightMode(); };
+    widgets.isFightMode = [] { return world().gui() && world().gui()->isFightMode(); };
     widgets.ask = [](const Gui::Message::MessageDef& question, bool modal) {
-        if (screen()) screen()->showMsgWindow(question, modal);
+        if (world().gui()) world().gui()->showMsgWindow(question, modal);
     };
     widgets.showNumpad = [](GUIWidget* target, const std::string& title, const std::string& icon, int value,
                             int maximum, engine::Point at) {
-        if (screen()) screen()->showNumpad(target, title, icon, value, maximum, at);
+        if (world().gui()) world().gui()->showNumpad(target, title, icon, value, maximum, at);
     };
     widgets.hideChat = [](GUIWidget* window) {
-        if (screen()) screen()->hideChat(window);
+        if (world().gui()) world().gui()->hideChat(window);
     };
     widgets.restoreChat = [](GUIWidget* window) {
-        if (screen()) screen()->restoreChat(window);
+        if (world().gui()) world().gui()->restoreChat(window);
     };
     widgets.setBuffsVisible = [](bool visible) {
-        if (screen()) screen()->setPersBuffsVisible(visible);
+        if (world().gui()) world().gui()->setPersBuffsVisible(visible);
     };
     widgets.confirmWay = [](const ActionDialogData& question) {
-        if (screen()) screen()->openAreaLinkConfirmWindow(0, question);
+        if (world().gui()) world().gui()->openAreaLinkConfirmWindow(0, question);
     };
     widgets.findInAuction = [](long itemTplId) {
-        if (screen()) screen()->auctionWithItemTplFinding(itemTplId);
+        if (world().gui()) world().gui()->auctionWithItemTplFinding(itemTplId);
     };
     widgets.whenAnswered = [](long command, const std::function<void()>& callback) {
         awaitReply(command, [callback](const Reply&) { callback(); });
     };
     widgets.openPage = [](const std::string& title, const std::string& address) {
-        if (screen()) screen()->showWebWindow(title, address);
+        if (world().gui()) world().gui()->showWebWindow(title, address);
     };
     widgets.toggleBank = [] {
-        if (screen()) screen()->openIfCloseAndCloseIfOpen(screen()->window(Window::Bank));
+        if (world().gui()) world().gui()->openIfCloseAndCloseIfOpen(world().gui()->window(Window::Bank));
     };
 }
 

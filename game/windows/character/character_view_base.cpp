@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/assets/figures/battle_sprite.h"
 #include "game/assets/figures/figure_caches.h"
@@ -25,7 +26,6 @@ constexpr long BothHands = 7, LeftHand = 4;
 constexpr int MinWidth = 410, MinHeight = 402;
 enum Depth { Background = 1, FigureDepth = 5, Slots = 10, Gear };
 
-World& world() { return *World::sharedInstance(); }
 float screenScale() { return isTallScreen() ? 1 : 0.75f; }
 
 void resize(GUISprite& sprite, float scale) {

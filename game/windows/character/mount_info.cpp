@@ -1,5 +1,6 @@
 #include "game/windows/character/mount_info.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -21,7 +22,6 @@ namespace {
 constexpr engine::Rgb Orange{255, 157, 60};
 constexpr int LabelDepth = 10;
 
-const UserVO& user() { return *World::sharedInstance()->user(); }
 const MountTpl* mountOf(long id) { return World::sharedInstance()->mountTpls.get(id); }
 
 }  // namespace

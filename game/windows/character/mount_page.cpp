@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -23,9 +24,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int MountId = -113;
-
-World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *world().user(); }
 
 /// By their places, without those that the tables don't know.
 AmfLongMap<long> knownMounts() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/faction.h"
 #include "game/core/format.h"
@@ -32,7 +33,6 @@ namespace {
 constexpr int ClanCard = -171, ModuleWidth = 422, Dimmed = 192, NamesMargin = 20, ClanPictureRoom = 96;
 constexpr engine::Rgb OnlineGreen{0, 102, 0};
 
-const World& world() { return *World::sharedInstance(); }
 const UserFullPubData& profile() { return World::sharedInstance()->user()->fullPubData; }
 
 GUILabel* bold(const std::string& text, const engine::Rgb& color = ButtonBrown) {

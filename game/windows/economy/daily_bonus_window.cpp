@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -30,8 +31,6 @@ constexpr int GameMoney = 1, RealMoney = 2, Overlap = 10, AmountMargin = 4;
 constexpr float MarkScale = 0.6f;
 constexpr engine::Rgb Green{86, 106, 12};
 const std::string Pictures = "static/data/gui/dailybonus/";
-
-World& world() { return *World::sharedInstance(); }
 
 /// Null when there is none.
 GUIMoney* createAmount(const DailyBonus* gift, bool big) {

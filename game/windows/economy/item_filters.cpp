@@ -1,6 +1,7 @@
 #include "game/windows/economy/item_filters.h"
 
 #include "engine/containers.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/game_settings.h"
@@ -19,8 +20,6 @@ namespace {
 
 enum Id { QualityButton = -49, TrendButton = -50 };
 constexpr engine::Rgb White{255, 255, 255};
-
-const World& world() { return *World::sharedInstance(); }
 
 GUIAuctionButton* createSwitch(int width, const std::string& text) {
     return GUIAuctionButton::buttonSmallWithLabel(width, text, Skin::lightYellowGradientShadowH44(),

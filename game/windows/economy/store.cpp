@@ -4,6 +4,7 @@
 #include <set>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -26,8 +27,6 @@ namespace {
 
 enum Id { TabId = -70, TrendId = -71, AvailableId = -72, QualityId = -73 };
 constexpr int LeastWidth = 864, Space = 4, HighScreen = 720;
-
-World& world() { return *World::sharedInstance(); }
 
 ItemSubType createTab(long id, const std::string& title) {
     ItemSubType tab;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -31,7 +32,6 @@ namespace {
 constexpr int CellId = -68, Space = 4, MostBonuses = 4, DetailsHeight = 32, LabelDepth = 2;
 constexpr engine::Rgb DarkRed{168, 0, 0}, Overlay{255, 0, 0}, Black{0, 0, 0};
 
-World& world() { return *World::sharedInstance(); }
 bool isGlobalStore(long npcId) { return npcId == world().getSettings().globalStoreNpc; }
 
 /// Whether the seller would sell it to the player.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -26,8 +27,6 @@ namespace {
 
 constexpr int Margin = 2;
 constexpr int BesideTreasury = 140;  // the ends of its tab, how full the chest is, and the close button
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 long getTotalCellWeight(const AmfMap<ItemData>& items, const std::string& place) {
     return std::ranges::count_if(items, [&](const auto& entry) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/item_classes.h"
@@ -26,8 +27,6 @@ constexpr engine::Rgb RuleRed{168, 0, 0};
 constexpr int Margin = 10;
 
 engine::Rgb grey(int level) { return {uint8_t(level), uint8_t(level), uint8_t(level)}; }
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 

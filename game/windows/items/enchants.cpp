@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -34,9 +35,6 @@ namespace {
 
 constexpr int Columns = 4, Rows = 6;
 constexpr float LeftPart = 0.45f;
-
-World& world() { return *World::sharedInstance(); }
-MainGUI& screen() { return *world().gui(); }
 
 bool isFreeSlot(const std::string& slotCode, const AmfMap<long>& enchants) {
     return findEnchant(enchants, slotCode) == 0;

@@ -1,5 +1,6 @@
 #include "game/windows/items/repair_window.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -23,9 +24,6 @@ namespace {
 
 constexpr int Width = 250;
 constexpr long GoodCondition = 2;  // above it a repair is too early
-
-World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *world().user(); }
 
 GUICustomRichTextView* createCentredText() {
     auto* const text = GUICustomRichTextView::customRichText({Width, 0});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -38,9 +39,6 @@ constexpr int ScrollBar = 16, InLine = 3;
 constexpr long GameMoney = 1;
 constexpr float CountdownStep = 0.5;
 constexpr char CellBack[] = "static/data/gui/userInfo/cellBig.png";
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 GUIFrame* createPanel(int width) {
     GUIFrame* const panel = GUIFrame::column(0, Place::CentreX | Place::Top);
@@ -234,7 +232,7 @@ void Info::updateScheme() {
     schemeCell->setQuantity(state == NoActivator ? 0 : 1);
     schemeCell->setIsVisibleQuantityLabel(false);
     schemeCell->updateOverlayEnable();
-    isHilighted && state != RecipeLearned ? schemeCell->showSelection() : schemeCell->hideSelection();
+    isHilighted&& state != RecipeLearned ? schemeCell->showSelection() : schemeCell->hideSelection();
 }
 
 void Info::updateIngredients() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -26,9 +27,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int ListWidth = 310;
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 bool isVisible(const Recipe* recipe) {
     if (recipe->admin && !user().isAdmin()) return false;

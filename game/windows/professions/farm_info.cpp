@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -31,9 +32,6 @@ namespace {
 using FarmRecord = ::Farm;
 
 constexpr engine::Rgb PriceBrown{112, 78, 39}, TooMuch{168, 0, 0};
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 /// Named after what the collection brings. None without a collection.
 std::vector<GUIFrame*> getCollectionButtons(const Prof* prof) {
@@ -144,8 +142,7 @@ OtherProfessionInfo::OtherProfessionInfo(const std::vector<const Prof*>& farmPro
     activateButtonFrame = engine::create<GUIRestingFrame>();
     auto* const activate = Default::Button::createHugeGuiButtonFrame(TRANSLATE("Сделать активной"), [this] {
         if (const Prof* const prof = findProfession(this->farmProfs, reputation->id))
-            activateButtonFrame->restFor(
-                Vesko::Network::Default::Request::changeActiveFarmProf(prof->id));
+            activateButtonFrame->restFor(Vesko::Network::Default::Request::changeActiveFarmProf(prof->id));
     });
     activate->setIsAutoWidth(false)->setWidth(200);
     activateButtonFrame->addWidget(activate);
@@ -153,8 +150,8 @@ OtherProfessionInfo::OtherProfessionInfo(const std::vector<const Prof*>& farmPro
     price = GUIMoney::createMoneyWithSize(false);
     GUIFrame* const changeFrame = row(5);
     changeFrame->addWidget(changeInfo)->addWidget(price);
-    for (GUIWidget* const widget : std::initializer_list<GUIWidget*>{
-             descriptionView, collectionButtonFrame, activateButtonFrame, changeFrame})
+    for (GUIWidget* const widget : std::initializer_list<GUIWidget*>{descriptionView, collectionButtonFrame,
+                                                                     activateButtonFrame, changeFrame})
         list->addListItem(widget);
     addWidget(list);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -15,8 +16,6 @@
 namespace Gui::Professions::Farm {
 
 namespace {
-
-const World& world() { return *World::sharedInstance(); }
 
 /// Each stands for its profession.
 std::vector<const Reputation*> getReputations(const std::vector<const Prof*>& profs) {
@@ -38,8 +37,8 @@ Frame::Frame(const std::vector<const Prof*>& profs, int width, int height,
           [this] { return getFarmProfessionsReputationGroupPacks(); }) {}
 
 std::vector<Frame::ReputationGroupPack> Frame::getFarmProfessionsReputationGroupPacks() const {
-    const auto active = std::ranges::find_if(
-        getReputationPtrs(), [](const Reputation* it) { return currentIsActive(it->id); });
+    const auto active = std::ranges::find_if(getReputationPtrs(),
+                                             [](const Reputation* it) { return currentIsActive(it->id); });
     if (active == getReputationPtrs().end())
         return {{TRANSLATE("Список добывающих профессий"), getReputationPtrs()}};
     std::vector<const Reputation*> others;
@@ -73,10 +72,10 @@ void Page::updateHeader() {
     const Reputation* const shown = frame->getReputation();
     const Prof* const prof = shown ? findProfession(farmProfPtrs, shown->id) : nullptr;
     const Url* const help = world().urls.get("profs");
-    window->setPropertySheetHeader(shown ? shown->title : TRANSLATE("Добывающие профессии"),
-                                   prof   ? prof->link
-                                   : help ? help->url
-                                          : "");
+    window->setPropertySheetHeader(shown ? shown->title : TRANSLATE("Добывающие профессии"), prof ? prof->link
+                                                                                             : help
+                                                                                                 ? help->url
+                                                                                                 : "");
 }
 
 }  // namespace Gui::Professions::Farm

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -33,7 +34,6 @@ constexpr int Width = 396, Border = 16;
 /// What stands above and below the awards: the ribbon, the button, the bars of the screen.
 constexpr int OtherHeight = 260;
 
-World& world() { return *World::sharedInstance(); }
 const Bag& bag() { return world().user()->bag; }
 
 void updateMap(AmfMap<long>& target, const AmfMap<long>& source) {

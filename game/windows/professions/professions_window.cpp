@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/crafting.h"
@@ -16,8 +17,6 @@
 using namespace Gui::Kit;
 
 namespace {
-
-World& world() { return *World::sharedInstance(); }
 
 std::vector<const Prof*> getProfessions(const std::string& type) {
     std::vector<const Prof*> professions;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -31,8 +32,6 @@ namespace {
 
 constexpr const char* CellPicture = "static/data/gui/bottom/bottom_cell.png";
 constexpr float HighlightSeconds = 0.5f;
-
-World& world() { return *World::sharedInstance(); }
 
 std::string valueOf(const std::string& award, const char* key) {
     return Utils::parseString(award, key, "\n");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -30,9 +31,6 @@ namespace {
 enum Id { Continue = -255, Take = -57, Cancel = -56, Sell = -110, MainAward = -59, AdditionalAward = -108 };
 
 constexpr int LargeScreen = 720, LowestAward = 52;
-
-World& world() { return *World::sharedInstance(); }
-MainGUI& screen() { return *world().gui(); }
 
 GUIAlertButtonWithTag answer(const std::string& title, ButtonColor color,
                              const boost::function<void()>& callback) {

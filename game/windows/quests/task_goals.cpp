@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <list>
 
+#include "game/app/shortcuts.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
@@ -38,9 +39,7 @@ enum Id { Follow = -58, RateGame = -169, BindSocial = -106, Travel = -105 };
 constexpr engine::Rgb Green{0, 102, 0}, Grey{51, 51, 51}, DarkRed{168, 0, 0};
 constexpr int LowestRow = 50, Space = 4, OptionalOrder = 1000, ScrollBarWidth = 12;
 
-World& world() { return *World::sharedInstance(); }
 UserVO& player() { return *world().user(); }
-MainGUI& screen() { return *world().gui(); }
 
 void buyGoal(long goalId) {
     sendOnce("goal " + std::to_string(goalId),

@@ -5,6 +5,7 @@
 
 #include "engine/gl.h"
 #include "engine/quads.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -32,7 +33,6 @@ namespace {
 constexpr int Width = 660, TextLeft = 170, PictureRight = 214, PictureBelowTop = 303;
 constexpr engine::Rgb TitleColor{168, 0, 0};
 
-World& world() { return *World::sharedInstance(); }
 const TaskVO* findTask(long id) { return world().user()->getTaskVOById(id); }
 
 bool isSmallScreen() { return Gui::game().screenSize().height <= 719; }

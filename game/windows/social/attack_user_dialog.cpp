@@ -1,5 +1,6 @@
 #include "game/windows/social/attack_user_dialog.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
@@ -18,8 +19,6 @@ namespace Request = Vesko::Network::Default::Request;
 namespace {
 
 constexpr long LowestLevel = 4;
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 

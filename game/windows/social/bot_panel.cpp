@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/texture.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area.h"
@@ -44,10 +45,6 @@ constexpr int Dimmed = 140;
 constexpr int Overlap = 25;  // of portrait and background
 constexpr int TextWidth = 215;
 const std::string Pictures = "static/data/gui/toppanel/";
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
-MainGUI& screen() { return *world().gui(); }
 
 GUIFrame* createRedButton(int width) {
     Tileset* const skin = Tileset::tilesetWithPattern(0, Gui::Default::Tileset::Button::redShadowH32());

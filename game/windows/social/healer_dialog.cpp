@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/data/clans.h"
@@ -30,10 +31,6 @@ namespace Request = Vesko::Network::Default::Request;
 namespace {
 
 constexpr int Width = HealingWidth, Dimmed = 60;
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 int price(double amount) { return int(std::clamp(amount, 0., double(INT32_MAX))); }
 

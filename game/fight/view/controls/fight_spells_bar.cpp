@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -23,7 +24,6 @@ constexpr engine::Rgb Yellow{254, 229, 106}, White{255, 255, 255};
 const std::string Pictures = "static/data/gui/fight/";
 
 FightModel& fight() { return *FightModel::shared(); }
-const World& world() { return *World::sharedInstance(); }
 
 bool isAgainstOpponent(const ItemTpl& spell) {
     return spell.spellTargetType == world().getFightConstValue("spellTargetType", "opp");

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -33,8 +34,6 @@ namespace {
 
 constexpr engine::Rgb Dark{32, 32, 0};
 constexpr char CellPicture[] = "static/data/gui/bottom/bottom_cell.png";
-
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 GUIFrame* createPanel(int width) {
     GUIFrame* const panel = GUIFrame::frame(width, 0);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -30,8 +31,6 @@ constexpr int Width = 360, HeaderHeight = 100, LossesWidth = 320;
 constexpr int SmallScreen = 720;
 
 const std::string Pictures = "static/data/gui/fight/";
-
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 int roomAbove() { return screen().getHeight() < SmallScreen ? 60 : 140; }
 

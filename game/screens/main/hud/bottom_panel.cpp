@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -30,9 +31,6 @@ const std::string Pictures = "static/data/gui/bottom/";
 const std::string CellPicture = Pictures + "bottom_cell.png";
 constexpr engine::Rgb Locked{128, 128, 128};
 constexpr int AboveBar = 3;  // begin the loads of the belts
-
-MainGUI* screen() { return World::sharedInstance()->gui(); }
-UserVO& user() { return *World::sharedInstance()->user(); }
 
 int endOf(const GUIWidget& widget) { return widget.getLeft() + widget.getWidth(); }
 
@@ -121,7 +119,7 @@ void GUIBeltSwitcher::switchBelt(const std::string& belt) {
 GUIBottomPanel::GUIBottomPanel() {
     setIsTransparent(false);
     GUISprite* const back = GUISprite::spriteWithName(Pictures + "bottom_back.png");
-    setWidthAndHeight(screen()->getWidth(), back->getHeight());
+    setWidthAndHeight(world().gui()->getWidth(), back->getHeight());
     if (back->getWidth() > 0) back->setSpriteScaleX(float(getWidth()) / float(back->getWidth()));
     back->setPosition(0, 0, Place::BottomLeft);
     addChild(back);
@@ -169,7 +167,7 @@ void GUIBottomPanel::addZones() {
     cellHeight = cell->getHeight();
 
     beltSwitcher = engine::create<GUIBeltSwitcher>();
-    beltSwitcher->setDelegate(screen(), Id::SwitchBelt);
+    beltSwitcher->setDelegate(world().gui(), Id::SwitchBelt);
     beltSwitcher->setIsVisible(false);
     addWidget(beltSwitcher, 5);
     leftSlider = createSlider();
@@ -272,7 +270,7 @@ void GUIBottomPanel::setExclamationValue(long count) {
 
 void GUIBottomPanel::refreshButtonsColor() {
     const auto colorOf = [](const char* code) {
-        return screen()->isInterfaceAvailable(code, "") ? engine::Rgb{} : Locked;
+        return world().gui()->isInterfaceAvailable(code, "") ? engine::Rgb{} : Locked;
     };
     mapButton->setSpriteColor(colorOf("map"));
     bagButton->setColor(colorOf("bag"));
@@ -366,6 +364,6 @@ void GUIBottomPanel::onWidgetAction(GUIWidget* sender, int id, int action, int p
         return user().saveSlidersSettings(leftSlider->getLeft(), rightSlider->getLeft());
     }
     if (action != Click) return;
-    if (id == Id::Map && !screen()->isInterfaceAvailable("map", TRANSLATE("Карта"))) return;
-    screen()->addWidgetAction(sender, id, action, param);
+    if (id == Id::Map && !world().gui()->isInterfaceAvailable("map", TRANSLATE("Карта"))) return;
+    world().gui()->addWidgetAction(sender, id, action, param);
 }

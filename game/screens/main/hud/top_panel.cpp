@@ -1,5 +1,6 @@
 #include "game/screens/main/hud/top_panel.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -35,12 +36,10 @@ namespace {
 const std::string Pictures = "static/data/gui/toppanel/";
 constexpr engine::Rgb Gold{254, 229, 106}, Locked{128, 128, 128};
 
-MainGUI* screen() { return World::sharedInstance()->gui(); }
-
 /// Reports to the main screen.
 GUISpriteButton* createButton(const std::string& picture, int id) {
     GUISpriteButton* const button = GUISpriteButton::buttonWithName(Pictures + picture);
-    button->setDelegate(screen(), id);
+    button->setDelegate(world().gui(), id);
     return button;
 }
 
@@ -85,7 +84,7 @@ GUICustomRichTextView* createStatistic(int width) {
 
 void openForum() {
     if (const Url* const forum = World::sharedInstance()->urls.get("forum")) {
-        screen()->showWebWindow(TRANSLATE("Форум"), forum->url);
+        world().gui()->showWebWindow(TRANSLATE("Форум"), forum->url);
     }
 }
 
@@ -93,9 +92,9 @@ void confirmExit() {
     const std::string question = TRANSLATE(
         "Вы действительно хотите выйти из игры?\nПосле выхода Ваш персонаж будет оставаться\nв игре "
         "еще %s сек.");
-    screen()->showAlert(TRANSLATE("Выход из игры"),
-                        Vesko::format(question, World::sharedInstance()->getSettings().offlineDelay),
-                        {{TRANSLATE("Выход"), "Green", Id::Relogin}, {TRANSLATE("Отмена"), "Red"}});
+    world().gui()->showAlert(TRANSLATE("Выход из игры"),
+                             Vesko::format(question, World::sharedInstance()->getSettings().offlineDelay),
+                             {{TRANSLATE("Выход"), "Green", Id::Relogin}, {TRANSLATE("Отмена"), "Red"}});
 }
 
 }  // namespace
@@ -125,7 +124,7 @@ GUITopArea::GUITopArea() : areaName(GUILabel::labelWithString("", Font::normalBo
     caption->setColor({177, 144, 106});
     areaName->setColor(Gold);
     addWidget(caption)->addWidget(areaName);
-    setDelegate(screen(), Id::Map);
+    setDelegate(world().gui(), Id::Map);
 }
 
 void GUITopArea::refresh() {
@@ -134,8 +133,8 @@ void GUITopArea::refresh() {
 }
 
 GUITopPanel::GUITopPanel() {
-    setWidth(screen()->getWidth());
-    setPosition(0, screen()->getHeight() - 1, Place::Top | Place::Left);
+    setWidth(world().gui()->getWidth());
+    setPosition(0, world().gui()->getHeight() - 1, Place::Top | Place::Left);
     setIsAutoHeight(true)->setLayout(Column);
     setIsTransparent(true);
     GUIFrame* const top = createTopStrip();
@@ -249,7 +248,7 @@ void GUITopPanel::resizeIndicators() {
 }
 
 void GUITopPanel::refreshButtonsColor() {
-    battleButton->setColor(screen()->isInterfaceAvailable("battles", "") ? engine::Rgb{} : Locked);
+    battleButton->setColor(world().gui()->isInterfaceAvailable("battles", "") ? engine::Rgb{} : Locked);
 }
 
 void GUITopPanel::setGoalHilight(const TargetObjectVO& target) {
@@ -261,7 +260,7 @@ void GUITopPanel::removeGoalHilight() { GoalPointer::hide(*goalPointer); }
 
 void GUITopPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (action != Click || id != Id::Arena) return;
-    if (screen()->isInterfaceAvailable("battles", TRANSLATE("Сражения"))) {
-        screen()->addWidgetAction(sender, id, action, param);
+    if (world().gui()->isInterfaceAvailable("battles", TRANSLATE("Сражения"))) {
+        world().gui()->addWidgetAction(sender, id, action, param);
     }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -28,7 +29,6 @@ namespace {
 
 constexpr engine::Rgb Alarming{168, 0, 0};
 
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 const Bag& bag() { return World::sharedInstance()->user()->bag; }
 
 GUIWidget* createItemCell(long itemTplId, const std::string& place) {
@@ -68,7 +68,7 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
     setKey(keyOf(item.getId()));
     const auto repair = [this, id = item.getId()] {
         const ItemData* const broken = bag().getItem(id);
-        broken ? screen()->showRepairWindow(*broken, true) : close();
+        broken ? world().gui()->showRepairWindow(*broken, true) : close();
     };
     GUIFrame* const texts =
         createTextColumn({createItemCell(item)}, {createLightButton(TRANSLATE("Починить и надеть"), repair)});
@@ -79,7 +79,7 @@ BrokenItem::ItemFrame::ItemFrame(const ItemData& item) : Frame("", {}, defaultMa
 UniqueItem::ItemFrame::ItemFrame(const ItemData& item)
     : Frame("", {}, defaultMaxElapsedUpdateTime()), expireTime(item.getExpireTime()) {
     const auto showBag = [] {
-        GUIPersWindow* const window = screen()->getPersWindow();
+        GUIPersWindow* const window = world().gui()->getPersWindow();
         if (!window) return;
         window->open();
         window->selectFirstTab();
@@ -118,7 +118,7 @@ Collections::ItemFrame::ItemFrame(const Collection& collection, const std::vecto
     GUIFrame* const cells = row(4, Place::Right | Place::Top);
     for (const auto& [position, itemTplId] : collection.items) cells->addWidget(createCell(itemTplId));
     GUIFrame* const texts = createTextColumn({}, {cells});
-    setOnContentClick([id = collection.id] { screen()->showCollectionWindowUsingCollectionId(id); });
+    setOnContentClick([id = collection.id] { world().gui()->showCollectionWindowUsingCollectionId(id); });
     const std::string news = isCollectionFull(bag(), collection) ? TRANSLATE("Собрана вся коллекция")
                                                                  : TRANSLATE("Получен элемент коллекции");
     stack(texts,

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
 #include "game/core/format.h"
@@ -38,8 +39,6 @@ namespace {
 constexpr engine::Rgb Alarming{168, 0, 0}, Won{0, 102, 0};
 
 const std::string Icons = "static/data/gui/icons/notification/";
-
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 GUIWidget* createRichText(const std::string& markup, int width, const std::string& font = Font::normal()) {
     auto* const view = GUICustomRichTextView::customRichText({float(width), 0});
@@ -133,7 +132,7 @@ FightResults::ItemFrame::ItemFrame(const FightResultVO& result)
     const bool won = result.getTeam() == result.getWinnerTeam();
     const bool isPreyLeft = !result.getSkinnerProducts().empty() &&
                             !World::sharedInstance()->user()->fightResults.skinProductsExpired(result);
-    const auto showResult = [result] { screen()->showFightResult(result, 0); };
+    const auto showResult = [result] { World::sharedInstance()->gui()->showFightResult(result, 0); };
     setOnContentClick(showResult);
     GUIFrame* const texts = createTextColumn({}, {createGreenButton(TRANSLATE("Подробнее"), [=, this] {
                                                  if (!getIsOpen()) return;
@@ -199,7 +198,7 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
         defend = createGreenButton(Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
             if (!getIsOpen()) return;
             isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
-                           : screen()->openTeleportDialog(point->areaId, point->id, {});
+                           : World::sharedInstance()->gui()->openTeleportDialog(point->areaId, point->id, {});
             close();
         });
     }

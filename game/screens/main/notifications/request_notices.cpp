@@ -1,5 +1,6 @@
 #include "game/screens/main/notifications/request_notices.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_user_actions.h"
 #include "game/core/format.h"
@@ -24,8 +25,6 @@ namespace Net = Vesko::Network::Default::Request;
 namespace {
 
 const std::string Icons = "static/data/gui/icons/notification/";
-
-MainGUI* screen() { return World::sharedInstance()->gui(); }
 
 }  // namespace
 
@@ -82,7 +81,7 @@ void ItemFrame::showMembers(const Members& members) const {
     list->addMenuExtension(new ChatUserActions);
     list->setWidthAndHeight(350, 280);
     list->setStaffMembers(members.users);
-    Gui::Popup* const popup = screen()->getPopup();
+    Gui::Popup* const popup = world().gui()->getPopup();
     popup->close();
     popup->open(list, membersButton, Place::CentreX | Place::Bottom);
 }
@@ -123,7 +122,7 @@ Heal::ItemFrame::ItemFrame(HealRequested* request)
                          [nick = request->healer.nick] { Net::declineHealRequest(nick); }) {
     fill(request->healer, TRANSLATE("предлагает Вам излечиться от заклятий"), TRANSLATE("Подробнее"),
          [request = boost::intrusive_ptr<HealRequested>(request)] {
-             screen()->showHealRequestedDialog(request);
+             world().gui()->showHealRequestedDialog(request);
          });
 }
 
@@ -145,7 +144,7 @@ Trade::ItemFrame::ItemFrame(const BaseUser& user)
     : Request::ItemFrame({Key, "i_trade.png"}, user, [] { Net::tradeCancel(); }) {
     setKey(Key);
     fill(user, TRANSLATE("предлагает торговлю"), TRANSLATE("Согласиться"), [] {
-        if (auto* const dialog = screen()->getTradeDialog<GUIWidget>()) dialog->open();
+        if (auto* const dialog = world().gui()->getTradeDialog<GUIWidget>()) dialog->open();
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -35,9 +36,6 @@ constexpr int ShownSpells = 5, MinPanelHeight = 150, Margin = 8, PanelSpace = 5,
 constexpr auto KnowledgeNews = {EvtUserEntered, EvtUserLevelChanged, EvtUserTrendChanged,
                                 EvtUserAttrsChanged};
 constexpr engine::Rgb MessageBrown{72, 45, 23}, WarningBrown{65, 46, 32}, Orange{255, 153, 0};
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 std::string addressOf(const std::string& code) {
     const Url* const page = world().urls.get(code);

@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/model/user_vo.h"
 
 namespace {
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 std::vector<const SpellRank*> sortedRanks() {
     std::vector<const SpellRank*> ranks;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -26,8 +27,6 @@ namespace {
 constexpr engine::Rgb TextBrown{65, 46, 40};
 constexpr int CellWidth = 113, CostWidth = 155;
 const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
-
-const World& world() { return *World::sharedInstance(); }
 
 GUIWidget* createRichText(const std::string& markup, int width) {
     auto* const text = GUICustomRichTextView::customRichText({width, 0});

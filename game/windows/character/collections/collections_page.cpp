@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/html_color.h"
@@ -34,7 +35,6 @@ namespace {
 
 constexpr int SignWidth = 40, ThingHeight = 110;  // a cell with its button
 const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
-const World& world() { return *World::sharedInstance(); }
 
 long qualityOf(const Collection* collection) {
     const ItemTpl* const prize = world().itemTpls.get(collection->targetItem);

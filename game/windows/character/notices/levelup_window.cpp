@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/faction.h"
@@ -29,8 +30,6 @@ namespace {
 constexpr int Width = 665, NpcRoom = 150, ItemsHeight = 180, IconSize = 56, TopBand = 30;
 /// What ribbon, borders and button take of the screen.
 constexpr int Surroundings = 150;
-
-const World& world() { return *World::sharedInstance(); }
 
 std::string marked(long level) { return "{sys " + std::to_string(level) + ", #47610e}"; }
 

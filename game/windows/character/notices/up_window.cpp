@@ -1,5 +1,6 @@
 #include "game/windows/character/notices/up_window.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -22,8 +23,6 @@ namespace Notices = Gui::Notices;
 namespace {
 
 constexpr int Width = 665, ItemsWidth = 500, ItemsHeight = 180;
-
-const World& world() { return *World::sharedInstance(); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/html_color.h"
 #include "game/data/item_classes.h"
@@ -10,8 +11,6 @@
 namespace {
 
 constexpr engine::Rgb Grey{128, 128, 128};
-
-const World& world() { return *World::sharedInstance(); }
 
 const Quality* qualityOf(long rankId) {
     const ReputationRank* const rank = Gui::Reputations::ReputationParameters::getReputationRank(rankId);

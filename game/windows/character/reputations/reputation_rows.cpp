@@ -1,5 +1,6 @@
 #include "game/windows/character/reputations/reputation_rows.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/html_color.h"
 #include "game/core/image.h"
@@ -24,8 +25,6 @@ namespace {
 
 constexpr engine::Rgb Grey{128, 128, 128}, Green{108, 110, 48}, Pale{210, 159, 120};
 
-const World& world() { return *World::sharedInstance(); }
-
 /// The player's points, and those at which the next rank begins.
 std::string pointsOf(const ReputationParameters& it) {
     const auto next = it.getNextReputationRankValueOptional();
@@ -47,9 +46,9 @@ void Gui::Reputations::Detail::getReputationRankParameters(const ReputationRank*
 
 GUIFrame* Gui::Reputations::Detail::getReputationProgressFrame(long reputationId) {
     const ReputationParameters parameters(world().reputations.get(reputationId));
-    const ReputationRank* const shown =
-        parameters.getNextReputationRankExist() ? parameters.getNextReputationRank()
-                                                : parameters.getCurrentReputationRank();
+    const ReputationRank* const shown = parameters.getNextReputationRankExist()
+                                            ? parameters.getNextReputationRank()
+                                            : parameters.getCurrentReputationRank();
     const Quality* const quality = shown ? world().qualities.get(shown->quality) : nullptr;
     auto* const bar = GUIProgressBar::progressSmallWithLeftRightDecor(
         100, quality ? engine::Rgb(HtmlColor(quality->getRepRankColor())) : engine::Rgb{0, 0, 0});

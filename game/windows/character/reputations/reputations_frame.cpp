@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/gui/kit/parts.h"
@@ -18,8 +19,6 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int ListWidth = 355, RowHeight = 50;
-
-const World& world() { return *World::sharedInstance(); }
 
 /// Null for another kind of row.
 Gui::Reputations::List::GroupItem* headerOf(const Gui::Expand::GroupItem::Frame* group) {

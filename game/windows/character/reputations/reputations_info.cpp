@@ -4,6 +4,7 @@
 #include <ranges>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/html_color.h"
 #include "game/core/image.h"
@@ -29,8 +30,6 @@ namespace {
 
 constexpr engine::Rgb DarkRed{153, 0, 0};
 constexpr int Margin = 20;
-
-const World& world() { return *World::sharedInstance(); }
 
 GUICustomRichTextView* createRichText(int width) {
     auto* const text = GUICustomRichTextView::customRichText({width, 0});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -31,7 +32,6 @@ namespace {
 constexpr int DragonId = -112;
 constexpr engine::Rgb White{255, 255, 255};
 
-World& world() { return *World::sharedInstance(); }
 const VuroduSettings& settings() { return world().vuroduSettings; }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/locale/encoding_utf.hpp>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -29,7 +30,6 @@ namespace {
 
 constexpr size_t MinLength = 4;
 
-World& world() { return *World::sharedInstance(); }
 const VuroduVO& dragon() { return world().user()->vurodu; }
 bool isFree() { return dragon().getNick().empty(); }
 

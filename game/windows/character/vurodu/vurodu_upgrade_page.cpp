@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -31,9 +32,6 @@ namespace {
 constexpr engine::Rgb Green{0, 102, 0}, Gold{255, 187, 2};
 constexpr int LineDepth = 30;
 const std::string BigCell = "static/data/gui/userInfo/cellBig.png";
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 /// The item that a dragon of this kind is trained with; 0 when the tables don't know it.
 long substanceOf(const BotTpl& dragon) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -38,9 +39,6 @@ namespace {
 constexpr int Space = 4, TextX = 64, ActionWidth = 100, ScrollBarWidth = 8;
 constexpr engine::Rgb FeeBrown{100, 50, 0};
 const std::string CellPicture = "static/data/gui/bagtile.png";
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 int countInBag(const std::string& itemId) {
     const ItemData* const item = user().bag.getItem(itemId);

@@ -1,5 +1,6 @@
 #include "game/windows/economy/auction/filter_catagories.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/image.h"
 #include "game/gui/kit/look.h"
@@ -12,8 +13,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int BranchSpace = 4, KindTitleX = 20, CategoryTitleX = 80;
-
-const World& world() { return *World::sharedInstance(); }
 
 }  // namespace
 

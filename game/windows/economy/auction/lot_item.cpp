@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/image.h"
@@ -27,8 +28,6 @@ constexpr float IconScale = 0.6f;
 constexpr int IconX = 10, TextX = 70;
 constexpr engine::Rgb DarkRed{168, 0, 0}, Green{0, 102, 0}, Grey{64, 64, 64};
 constexpr double LongestTime = 1e6;
-
-const World& world() { return *World::sharedInstance(); }
 
 GUIWidget* createCell(const engine::Size& size) {
     GUIWidget* const cell = GUIWidget::widget();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -30,8 +31,6 @@ namespace {
 constexpr int Space = 4, Margin = 8, RowMargin = 20;
 constexpr engine::Rgb PrizeGreen{156, 226, 63}, BannerGreen{199, 212, 72}, BrightRed{255, 0, 0};
 const std::string Pictures = "static/data/gui/bank/";
-
-World& world() { return *World::sharedInstance(); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/vesko_store.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
@@ -32,8 +33,6 @@ namespace {
 constexpr engine::Rgb Green{0, 102, 0}, White{255, 255, 255};
 constexpr int Space = 4, Margin = 10, AmountSpace = 8, ButtonEnds = 36;
 constexpr double StoreOpens = 2;  // seconds
-
-World& world() { return *World::sharedInstance(); }
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -31,9 +32,6 @@ namespace {
 
 constexpr int PagesHeight = 50, NarrowWidth = 120, BagWidth = 300;
 constexpr long BronzeInGold = 10000;
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 GUIItemCells* createBagPage(int width, int height) {
     const std::string tile = "static/data/gui/bagtile.png";

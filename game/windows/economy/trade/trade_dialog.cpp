@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -23,9 +24,6 @@ namespace Request = Vesko::Network::Default::Request;
 using RequestNotice = Modules::Notifications::Request::Trade::ItemFrame;
 
 namespace {
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 std::map<std::string, long> itemsInTrade() {
     std::map<std::string, long> offered;

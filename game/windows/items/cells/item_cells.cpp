@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
@@ -15,8 +16,6 @@
 #include "game/windows/items/item_place.h"
 
 namespace {
-
-const World& world() { return *World::sharedInstance(); }
 
 /// Null when the item's kind or subtype is unknown.
 const ItemSubType* subTypeOf(const ItemTpl& article) {

@@ -1,5 +1,6 @@
 // What the buttons of the item window do.
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -25,10 +26,6 @@
 namespace Request = Vesko::Network::Default::Request;
 
 namespace {
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
-MainGUI& screen() { return *world().gui(); }
 
 /// Why the player's mount can't wear it; empty when it can.
 std::string mountRefusal(const ItemTpl& item, long mountId) {

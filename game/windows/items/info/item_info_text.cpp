@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -27,8 +28,6 @@ namespace {
 
 constexpr engine::Rgb BrightRed{255, 0, 0}, DarkRed{191, 0, 0};
 constexpr engine::Rgb DescriptionColor{32, 32, 0}, ChargeFull{255, 165, 0}, ChargeBack{206, 178, 96};
-
-const World& world() { return *World::sharedInstance(); }
 
 std::string period(double seconds) { return Utils::secondsToStr(int(seconds), false, 2); }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
@@ -18,9 +19,6 @@
 namespace Request = Vesko::Network::Default::Request;
 
 namespace {
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
 
 /// deed: what distinguishes it from all others at this point.
 void run(const std::string& deed, long farmPointId, const std::function<long()>& send,

@@ -3,6 +3,7 @@
 #include <iterator>
 #include <map>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -22,9 +23,6 @@ namespace {
 constexpr engine::Rgb Forbidden{128, 0, 0}, Done{0, 102, 0};
 
 using Lines = std::multimap<long, const std::string>;  // by quality
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
 
 /// Empty for a quality that the tables lack.
 std::string inQuality(const std::string& words, long qualityId) {

@@ -1,5 +1,6 @@
 #include "game/windows/professions/farm/farm_require_item_cell.h"
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"
 #include "game/gui/dialogs/alert.h"
@@ -17,8 +18,6 @@
 #include "game/windows/professions/farm/farm_seed_window.h"
 
 namespace {
-
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 void closeSeedWindow() {
     if (GUIFarmSeedWindow* const window = screen().getFarmSeedWindow()) window->close();

@@ -5,6 +5,7 @@
 #include <tuple>
 #include <type_traits>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -31,9 +32,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int Width = 660, Height = 296, CellSpace = 16, ScrollBar = 8;
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
 
 void collect(const FarmPoint* point, std::list<const FarmSeed*>& out) {
     world().getSeedsByFarmPoint(point, out);

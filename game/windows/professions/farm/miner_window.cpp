@@ -3,6 +3,7 @@
 #include <list>
 
 #include "engine/screen.h"
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -31,9 +32,6 @@ namespace {
 
 constexpr int Width = 400, Height = 515, AboveMiddle = 20, Margin = 8, TopBorder = 6;
 constexpr engine::Rgb Plain{255, 255, 255}, Ready{127, 226, 59};
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
 
 bool isRipe(const UserFarmPointVO* point) {
     return point && point->state == world().getEnum("farmPointState", "ready");

@@ -4,6 +4,7 @@
 #include <set>
 #include <vector>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -27,8 +28,6 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int Width = 510, Height = 370, Columns = 7, Lines = 2;
-
-World& world() { return *World::sharedInstance(); }
 
 }  // namespace
 

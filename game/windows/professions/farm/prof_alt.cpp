@@ -2,6 +2,7 @@
 
 #include <GLES/gl.h>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/amf_map.h"
 #include "game/core/events.h"
@@ -25,7 +26,6 @@ namespace {
 
 constexpr int Width = 280, PictureX = 16, CaptionLeft = 30, CountdownWidth = 90, StateOpacity = 204;
 
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 double now() { return core::services().serverTime(); }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/image.h"
@@ -22,8 +23,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int ButtonsWidth = 130;  // of the window, beside the title
-
-World& world() { return *World::sharedInstance(); }
 
 /// Why the player is too young or too old for it; empty when he isn't.
 std::string describeObstacle(const QueueTpl& tpl) {

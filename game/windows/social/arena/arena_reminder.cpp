@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -25,8 +26,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int ShowBefore = 60, DeclineBefore = 3;  // seconds before the start
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 /// Unless the player has switched it off.
 bool isWanted() {

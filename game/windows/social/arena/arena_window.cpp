@@ -4,6 +4,7 @@
 #include <ranges>
 #include <utility>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -31,9 +32,6 @@ namespace {
 
 enum Id { TabsId = -53, RowId = -146 };
 constexpr int ScrollBar = 20, Margin = 6;
-
-World& world() { return *World::sharedInstance(); }
-UserVO& user() { return *world().user(); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -12,9 +13,6 @@
 namespace {
 
 constexpr long NoGroup = -1, HighestLevel = 999;
-
-const World& world() { return *World::sharedInstance(); }
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 long countOf(const AmfLongMap<AmfLongMap<long>>& waiting, long group, long side) {
     const AmfLongMap<long>* const sides = waiting.get(group);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/format.h"
@@ -23,8 +24,6 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int Width = 300;
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -19,8 +20,6 @@ namespace Font = Gui::Default::Font;
 namespace {
 
 constexpr int Margin = 5, ScrollBar = 16;
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
 
 void showHeader(const GUIPropertySheet& sheet, const std::string& text) {
     sheet.getCaptionFrame()->removeAllWidgets();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/players/chat_user.h"
 #include "game/core/events.h"
@@ -22,9 +23,6 @@ using namespace Gui::Kit;
 namespace {
 
 constexpr int Width = 280, RowHeight = 50;
-
-const UserVO& user() { return *World::sharedInstance()->user(); }
-MainGUI& screen() { return *World::sharedInstance()->gui(); }
 
 struct Member {
     std::string id;  // his nick
