@@ -1,5 +1,5 @@
-// Fifty lots of the auction: what the frame in which they appear costs on the processor before the driver draws
-// it.
+// Fifty lots of the auction: what the frame in which they appear costs on the processor before the driver
+// draws it.
 
 #include <benchmark/benchmark.h>
 
@@ -23,14 +23,13 @@ std::vector<Lot> lots() {
     std::vector<Lot> made;
     for (const auto& [id, article] : World::sharedInstance()->itemTpls) {
         if (long(made.size()) == Lots) break;
-        made.emplace_back(core::Amf(Row{{"id", id},
-                                        {"user", Row{{"nick", "Hazel"}}},
-                                        {"item", Row{{"id", std::to_string(id)},
-                                                     {"itemTplId", id},
-                                                     {"place", Row{{"auction", 1}}}}},
-                                        {"price", 12345},
-                                        {"buyout", 23456},
-                                        {"bid", true}}));
+        made.emplace_back(core::Amf(
+            Row{{"id", id},
+                {"user", Row{{"nick", "Hazel"}}},
+                {"item", Row{{"id", std::to_string(id)}, {"itemTplId", id}, {"place", Row{{"auction", 1}}}}},
+                {"price", 12345},
+                {"buyout", 23456},
+                {"bid", true}}));
     }
     return made;
 }

@@ -1,5 +1,5 @@
-// The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor, and
-// how often it calls the driver. What the driver does then is left out: here it draws in software.
+// The bars of the game screen with full belts and many buffs: what a frame of them costs on the processor,
+// and how often it calls the driver. What the driver does then is left out: here it draws in software.
 
 #include <benchmark/benchmark.h>
 

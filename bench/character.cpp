@@ -20,8 +20,7 @@ void grow(World& world) {
     auto piece = world.itemTpls.begin();
     for (auto& [id, collection] : world.collections) {
         collection.items.clear();
-        for (long i = 0; i < PiecesOfCollection; ++i)
-            collection.items[std::to_string(i)] = (piece++)->first;
+        for (long i = 0; i < PiecesOfCollection; ++i) collection.items[std::to_string(i)] = (piece++)->first;
     }
     const auto ranks = world.reputationRanks.getRanksByRepId(1);
     multiply(world.reputations, Reputations);

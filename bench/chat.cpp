@@ -23,8 +23,9 @@ Row crowd(const std::string& name) {
     const Row clan{{"id", 1}, {"title", "Ash Watch"}, {"icon", "clan.png"}};
     for (long i = 1; i <= 500; ++i) {
         const std::string number = std::to_string(i);
-        users[number] = Row{{"id", i},    {"nick", name + number}, {"level", 1 + i % 20}, {"kind", 1 + i % 2},
-                            {"trend", 1}, {"rank", 5},             {"clan", clan}};
+        users[number] = Row{
+            {"id", i},   {"nick", name + number}, {"level", 1 + i % 20}, {"kind", 1 + i % 2}, {"trend", 1},
+            {"rank", 5}, {"clan", clan}};
     }
     return {{"evt", "chatUsers"}, {"users", users}};
 }

@@ -21,8 +21,7 @@ void grow(World& world) {
     std::vector<AreaLink> things;
     for (const auto& [id, link] : world.areaLinks) {
         const std::string& data = link.getClientData();
-        if (data.starts_with("{type:swf") && data.find("sub:") == std::string::npos)
-            things.push_back(link);
+        if (data.starts_with("{type:swf") && data.find("sub:") == std::string::npos) things.push_back(link);
     }
     for (long i = 0; i < Things; ++i) {
         AreaLink thing = things[i % things.size()];
@@ -36,7 +35,7 @@ void grow(World& world) {
 }
 
 Row player() {
-    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},     {"kind", 1},
+    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},         {"kind", 1},
             {"gender", 1},       {"areaId", Town},  {"areaLinks", Row{}}, {"customData", Row{}}};
 }
 

@@ -31,23 +31,15 @@ const Row Clothes{{"101", 2},    {"102", 4},    {"111", 8192}, {"112", 8388608},
                   {"114", 1024}, {"115", 2048}, {"116", 4096}};
 
 Row player() {
-    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},        {"kind", 1},
+    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},         {"kind", 1},
             {"gender", 1},       {"areaId", Moor},  {"customData", Row{}}};
 }
 
 Row fighter(long id) {
-    return {{"id", id},
-            {"team", 1 + id % 2},
-            {"nick", "Fighter " + std::to_string(id)},
-            {"level", 5},
-            {"gender", 1},
-            {"kind", 1},
-            {"hp", 1'000'000},
-            {"maxHp", 1'000'000},
-            {"mp", 50},
-            {"maxMp", 50},
-            {"ready", true},
-            {"outward", Row{{"looks", Looks}}},
+    return {{"id", id},        {"team", 1 + id % 2}, {"nick", "Fighter " + std::to_string(id)},
+            {"level", 5},      {"gender", 1},        {"kind", 1},
+            {"hp", 1'000'000}, {"maxHp", 1'000'000}, {"mp", 50},
+            {"maxMp", 50},     {"ready", true},      {"outward", Row{{"looks", Looks}}},
             {"parts", Clothes}};
 }
 

@@ -111,7 +111,8 @@ inline void load() {
 
 /// The game screen with the playground's tables. player: makes what the server tells of him, once the tables
 /// are there. grow: adds to the tables.
-inline MainGUI& enterGame(Row (*player)(), void (*grow)(World&) = [](World&) {}) {
+inline MainGUI& enterGame(
+    Row (*player)(), void (*grow)(World&) = [](World&) {}) {
     using namespace engine;
     static desktop::Window surface(1024, 768, true);
     setenv("SDL_AUDIODRIVER", "dummy", 1);

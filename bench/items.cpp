@@ -28,7 +28,7 @@ Row player() {
     for (long id = 1; id <= Things; ++id) items[std::to_string(id)] = thing(id, 2);
     for (const auto& [id, recipe] : World::sharedInstance()->recipes)
         if (recipes.size() < 300) recipes[std::to_string(id)] = Row{{"id", id}};
-    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},         {"kind", 1},         {"gender", 1},
+    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5},         {"kind", 1},          {"gender", 1},
             {"areaId", 1},       {"items", items},  {"recipes", recipes}, {"customData", Row{}}};
 }
 
@@ -81,11 +81,11 @@ const Opening Chest{MainGUI::Window::Chest, [] { screen().openChest(1, ""); }};
 const Opening Enchants{MainGUI::Window::Enchants, [] { screen().openEnchantsWindow(armour()); }};
 const Opening Repair{MainGUI::Window::Repair, [] { screen().showRepairWindow(armour(), false); }};
 const Opening Advice{MainGUI::Window::RecommendedItems, [] {
-    screen().openRecommendedItemsWindow({World::sharedInstance()->slots.get(armour().getArticle()->slotId)});
-}};
-const Opening Metas{MainGUI::Window::RecommendedEnchants, [] {
-    screen().openRecommendedEnchantsWindow("edge", armour().getArticle()->id);
-}};
+                         screen().openRecommendedItemsWindow(
+                             {World::sharedInstance()->slots.get(armour().getArticle()->slotId)});
+                     }};
+const Opening Metas{MainGUI::Window::RecommendedEnchants,
+                    [] { screen().openRecommendedEnchantsWindow("edge", armour().getArticle()->id); }};
 
 void openWindow(benchmark::State& state, const Opening& it) {
     GUIWidget* const window = screen().window(it.window);

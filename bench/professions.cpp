@@ -27,8 +27,10 @@ Row player() {
     Row items, recipes;
     for (long id = 1; id <= Things; ++id) items[std::to_string(id)] = thing(id, 2);
     for (const char* id : {"1", "2", "6"}) recipes[id] = Row{{"id", std::stol(id)}};
-    return {{"evt", "userInfo"}, {"nick", "Rowan"},    {"level", 5},           {"kind", 1},
-            {"areaId", 1},       {"items", items},     {"recipes", recipes},   {"activeFarmProf", 1},
+    return {{"evt", "userInfo"},   {"nick", "Rowan"},
+            {"level", 5},          {"kind", 1},
+            {"areaId", 1},         {"items", items},
+            {"recipes", recipes},  {"activeFarmProf", 1},
             {"customData", Row{}}, {"attrs", Row{{"gardening", 300}, {"smithing", 60}}}};
 }
 
@@ -64,14 +66,15 @@ const Opening Recipe{[] { professions().showCraftRecipeByItemTplId(Greatsword); 
                      []() -> GUIWidget& { return professions(); }};
 const Opening Standing{[] { reputations().openOnCurrentReputationRank(1); },
                        []() -> GUIWidget& { return reputations(); }};
-const Opening Seeds{
-    [] { screen().showFarmSeedWindow(World::sharedInstance()->farmPoints.get(Bed)); },
-    []() -> GUIWidget& { return *screen().getFarmSeedWindow(); }};
+const Opening Seeds{[] { screen().showFarmSeedWindow(World::sharedInstance()->farmPoints.get(Bed)); },
+                    []() -> GUIWidget& { return *screen().getFarmSeedWindow(); }};
 const Opening Nets{[] { screen().showNetWindow(World::sharedInstance()->farmPoints.get(Pond)); },
                    []() -> GUIWidget& { return *screen().getNetWindow(); }};
 const Opening Deposits{[] { screen().showMinerWindow(Mine); },
                        []() -> GUIWidget& { return *screen().getMinerWindow(); }};
-const Opening Popup{[] { screen().showProfAlt(Bed, {300, 300}); },
+const Opening Popup{[] {
+                        screen().showProfAlt(Bed, {300, 300});
+                    },
                     []() -> GUIWidget& { return *screen().getProfAlt(); }};
 
 /// What the rest of the screen costs.
@@ -114,8 +117,8 @@ void changeAThing(benchmark::State& state, const Opening& it) {
     frame();
 }
 
-#define WINDOW(name)                                                                               \
-    BENCHMARK_CAPTURE(openWindow, name, name)->Unit(benchmark::kMillisecond)->Iterations(1000);    \
+#define WINDOW(name)                                                                            \
+    BENCHMARK_CAPTURE(openWindow, name, name)->Unit(benchmark::kMillisecond)->Iterations(1000); \
     BENCHMARK_CAPTURE(changeAThing, name, name)->Unit(benchmark::kMillisecond)->Iterations(1000)
 WINDOW(Gathering);
 WINDOW(Recipe);

@@ -66,8 +66,14 @@ Row player() {
     Row active, finished;
     for (long number = 0; number < Quests; ++number)
         (number < Running ? active : finished)[std::to_string(number)] = quest(number, 0);
-    return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5}, {"kind", 1}, {"gender", 1}, {"areaId", 1},
-            {"tasks", Row{{"active", active}, {"finished", finished}}}, {"customData", Row{}}};
+    return {{"evt", "userInfo"},
+            {"nick", "Rowan"},
+            {"level", 5},
+            {"kind", 1},
+            {"gender", 1},
+            {"areaId", 1},
+            {"tasks", Row{{"active", active}, {"finished", finished}}},
+            {"customData", Row{}}};
 }
 
 MainGUI& screen() {
@@ -88,9 +94,8 @@ void questNews(benchmark::State& state) {
         Row event = quest(number % Running, number);
         event["evt"] = "taskInfo";
         if (state.range(1) == Goal)
-            event = {{"evt", "taskGoalInfo"},
-                     {"taskGoalId", 1 + number % (Running * Goals)},
-                     {"count", number}};
+            event = {
+                {"evt", "taskGoalInfo"}, {"taskGoalId", 1 + number % (Running * Goals)}, {"count", number}};
         if (state.range(1)) hear(event);
         frame();
     }

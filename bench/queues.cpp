@@ -1,5 +1,5 @@
-// 40 news a second about who waits for battles: what a frame costs on the processor with the window of battles
-// open and with it closed, before the driver draws it.
+// 40 news a second about who waits for battles: what a frame costs on the processor with the window of
+// battles open and with it closed, before the driver draws it.
 
 #include <benchmark/benchmark.h>
 
@@ -18,11 +18,8 @@ constexpr long Queues = 20, Joined = 3;
 Row player() { return {{"evt", "userInfo"}, {"nick", "Rowan"}, {"level", 5}, {"areaId", 1}}; }
 
 Row queue(const char* event, long id, long waiting) {
-    return {{"evt", event},
-            {"id", id},
-            {"queueTplId", id},
-            {"startTime", 1e6},
-            {"info", Row{{"1", waiting}}}};
+    return {
+        {"evt", event}, {"id", id}, {"queueTplId", id}, {"startTime", 1e6}, {"info", Row{{"1", waiting}}}};
 }
 
 MainGUI& enter() {

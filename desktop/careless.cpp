@@ -16,11 +16,11 @@
 #include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
 
+using engine::Clock;
 using engine::Node;
 using engine::Point;
 using engine::Screen;
 using engine::TouchPhase;
-using engine::Clock;
 
 namespace desktop {
 
@@ -29,9 +29,18 @@ namespace {
 /// So many deeds without any effect, and the game has left him no way on.
 constexpr int Patience = 1500;
 
-const char* const Words[] = {"2",     "0",           "999999999999", "-5",          "Привет!",
-                             "ёлка",  "{sys}",       "<font color='#ff0000'>",      "{item 5}",
-                             "%s%n",  "\xF0\x9F\x90\xBA", "очень длинное слово безо всякого смысла и конца"};
+const char* const Words[] = {"2",
+                             "0",
+                             "999999999999",
+                             "-5",
+                             "Привет!",
+                             "ёлка",
+                             "{sys}",
+                             "<font color='#ff0000'>",
+                             "{item 5}",
+                             "%s%n",
+                             "\xF0\x9F\x90\xBA",
+                             "очень длинное слово безо всякого смысла и конца"};
 
 std::string textsIn(const Node& node) {
     std::string texts;
@@ -207,9 +216,16 @@ void Careless::openWindow() {
 }
 
 void Careless::loseLine() {
-    static const std::string faults[] = {"down?seconds=2", "drop", "cut", "late?seconds=3", "late?kind=poll&seconds=4",
-                                         "late?kind=command&seconds=3&times=3", "error?code=500", "refuse?kind=command",
-                                         "late?kind=file&seconds=2&times=3", "event?evt=newLogin"};
+    static const std::string faults[] = {"down?seconds=2",
+                                         "drop",
+                                         "cut",
+                                         "late?seconds=3",
+                                         "late?kind=poll&seconds=4",
+                                         "late?kind=command&seconds=3&times=3",
+                                         "error?code=500",
+                                         "refuse?kind=command",
+                                         "late?kind=file&seconds=2&times=3",
+                                         "event?evt=newLogin"};
     const std::string& fault = faults[below(std::size(faults) - 1)];
     log("loses the line: " + fault);
     order(fault);
@@ -226,7 +242,9 @@ void Careless::frames(int count) {
     for (int i = 0; i < count; ++i) person.game().frame();
 }
 
-void Careless::touch(TouchPhase phase, int finger, Point at) { Screen::shared().touch(phase, finger, at.x, at.y); }
+void Careless::touch(TouchPhase phase, int finger, Point at) {
+    Screen::shared().touch(phase, finger, at.x, at.y);
+}
 
 void Careless::tap(Point at) {
     touch(TouchPhase::Began, 0, at);

@@ -12,8 +12,8 @@ class GUIWidget;
 
 namespace desktop {
 
-/// Somebody who taps, drags and types at random, in every window, in and out of fights, while his line breaks now
-/// and then. The time of the playground's server goes ten times as fast meanwhile. What he did stands in
+/// Somebody who taps, drags and types at random, in every window, in and out of fights, while his line breaks
+/// now and then. The time of the playground's server goes ten times as fast meanwhile. What he did stands in
 /// careless.log, in the folder for pictures; the same seed does much the same again.
 class Careless {
 public:

@@ -79,16 +79,17 @@ const Node* findMenuButton(int id) {
     const GUIButtonPanel* const menu = look<GUIButtonPanel>();
     const GUIScrollItem* const item = menu ? menu->getScrollItemById(id) : nullptr;
     if (!item) return nullptr;
-    const auto isBelow = [&](const GUIWidget& it) { return it.getWorldCenter().y < menu->getWorldCenter().y; };
+    const auto isBelow = [&](const GUIWidget& it) {
+        return it.getWorldCenter().y < menu->getWorldCenter().y;
+    };
     return look<GUISpriteButton>([&](const GUISpriteButton& it) {
         return it.getPath().ends_with("/main_scroll_btn.png") && isBelow(it) == isBelow(*item);
     });
 }
 
 const Node* findCell(long itemTplId, const std::string& place) {
-    return look<GUIItemCell>([&](const GUIItemCell& it) {
-        return it.getItemTplId() == itemTplId && it.getPlace() == place;
-    });
+    return look<GUIItemCell>(
+        [&](const GUIItemCell& it) { return it.getItemTplId() == itemTplId && it.getPlace() == place; });
 }
 
 Options withHome(Options options, const std::string& home) {
@@ -243,8 +244,12 @@ void Evening::attackWolf() {
         return getMainArea()->getAreaMapIntrusivePtr()->getBotByAreaLinkId(ToWolf, Moor);
     };
     person.waitFor("the wolf", [&] { return findWolf() && !findWolf()->isLoading(); });
-    choose(World::sharedInstance()->translate("Напасть"),
-           [&] { return findWolf()->getPosition() + engine::Point{0, 20}; }, [] { return gui().isFightMode(); });
+    choose(
+        World::sharedInstance()->translate("Напасть"),
+        [&] {
+            return findWolf()->getPosition() + engine::Point{0, 20};
+        },
+        [] { return gui().isFightMode(); });
 }
 
 /// He strikes until it is over. beforeBlow: what the server does for an early end.
@@ -253,13 +258,14 @@ void Evening::endFight(const std::string& result, const std::function<void()>& b
     const auto findBlow = [] { return look<GUIPersAttackButton>(); };
     person.waitFor("his turn", [&] { return findBlow() || isOver(); });
     takePicture("fight");
-    person.tapUntil("the fight's end",
-                    [&] {
-                        const Node* const blow = findBlow();
-                        if (blow) beforeBlow();
-                        return blow;
-                    },
-                    isOver);
+    person.tapUntil(
+        "the fight's end",
+        [&] {
+            const Node* const blow = findBlow();
+            if (blow) beforeBlow();
+            return blow;
+        },
+        isOver);
     takePicture(result);
 }
 
@@ -281,8 +287,8 @@ void Evening::weakenEnemies() {
 void Evening::fightAlone() {
     attackWolf();
     endFight("victory", [this] { weakenEnemies(); });
-    person.tapUntil("the skin", [] { return look<GUICell>(); },
-                    [this] { return !person.sees("Тушки животных"); });
+    person.tapUntil(
+        "the skin", [] { return look<GUICell>(); }, [this] { return !person.sees("Тушки животных"); });
     takePicture("loot");
     leaveFight();
 }
@@ -315,7 +321,8 @@ void Evening::lose() {
     attackWolf();
     endFight("defeat", [this] {
         person.order("fighter?id=-1", R"({"hp": 900, "maxHp": 900})");
-        person.order("fighter?id=" + std::to_string(FightModel::shared()->getSelfInfo()->getId()), R"({"hp": 1})");
+        person.order("fighter?id=" + std::to_string(FightModel::shared()->getSelfInfo()->getId()),
+                     R"({"hp": 1})");
     });
     leaveFight();
     change(R"({"hp": 120})");
@@ -328,8 +335,9 @@ void Evening::buyAndSell() {
     const auto isOffered = [](const GUIStoreCell& it) { return !it.isFree(); };
     person.waitFor("the offers", [&] { return look<GUIStoreCell>(isOffered) != nullptr; });
     const std::string sword = person.said("Watchman's greatsword");
-    person.tapUntil(sword, [] { return findButton("/scroll_button_small.png"); },
-                    [&] { return person.seesExactly(sword); });  // a page on, on a low screen
+    person.tapUntil(
+        sword, [] { return findButton("/scroll_button_small.png"); },
+        [&] { return person.seesExactly(sword); });  // a page on, on a low screen
     takePicture("shop");
     person.tapExactly(sword);
     person.see("Купить");
@@ -521,8 +529,8 @@ void Evening::comeBack() {
 }
 
 void Evening::logOut() {
-    person.tapUntil("the way out", [] { return findButton("btn_logout.png"); },
-                    [this] { return person.sees("Выход"); });
+    person.tapUntil(
+        "the way out", [] { return findButton("btn_logout.png"); }, [this] { return person.sees("Выход"); });
     person.tap("Выход");
     person.see("Создать персонажа");
 }
@@ -543,8 +551,9 @@ void Evening::closeWindows() {
 
 void Evening::openWindow(int menuButton, MainGUI::Window window) {
     closeWindows();
-    person.tapUntil("the menu", [=] { return findMenuButton(menuButton); },
-                    [=] { return gui().window(window)->getIsOpen(); });
+    person.tapUntil(
+        "the menu", [=] { return findMenuButton(menuButton); },
+        [=] { return gui().window(window)->getIsOpen(); });
 }
 
 void Evening::openItem(long itemTplId) {
@@ -553,8 +562,9 @@ void Evening::openItem(long itemTplId) {
 }
 
 void Evening::openCell(long itemTplId) {
-    person.tapUntil("the thing", [=] { return findCell(itemTplId, "bag"); },
-                    [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
+    person.tapUntil(
+        "the thing", [=] { return findCell(itemTplId, "bag"); },
+        [] { return gui().window(MainGUI::Window::ItemInfo)->getIsOpen(); });
 }
 
 /// From the players nearby: on a low screen he scrolls to them.

@@ -8,12 +8,13 @@
 
 namespace desktop {
 
-/// A new hero's first evening in the playground's world, from his first talk to the next login. He does all of it
-/// by taps and typing. Orders to the server spare him hours of play, and other players do their part by them.
+/// A new hero's first evening in the playground's world, from his first talk to the next login. He does all
+/// of it by taps and typing. Orders to the server spare him hours of play, and other players do their part by
+/// them.
 class Evening {
 public:
-    /// The game keeps its files in a folder of its own, which goes with it. When nobody watches, nothing is drawn,
-    /// and only what goes wrong leaves a picture.
+    /// The game keeps its files in a folder of its own, which goes with it. When nobody watches, nothing is
+    /// drawn, and only what goes wrong leaves a picture.
     Evening(const Options& options, const std::string& pictures, bool isWatched = true);
     ~Evening();
     Evening(const Evening&) = delete;
@@ -48,8 +49,7 @@ private:
     void leaveAccount();
 
     void walkTo(const std::string& area, long id);
-    void chooseFrom(const std::string& list, const std::string& entry,
-                    const std::function<bool()>& isDone);
+    void chooseFrom(const std::string& list, const std::string& entry, const std::function<bool()>& isDone);
     void choose(const std::string& offer, const std::function<engine::Point()>& findPlace,
                 const std::function<bool()>& isDone);
     void attackWolf();

@@ -49,7 +49,9 @@ constexpr milliseconds Interval(1000);
 constexpr milliseconds Patience(1600), PatienceWithBeasts(4000), PatienceInFights(8000);
 
 milliseconds patienceWith(const std::string& fact) {
-    return fact.starts_with("beasts") ? PatienceWithBeasts : fact.starts_with("fight") ? PatienceInFights : Patience;
+    return fact.starts_with("beasts")  ? PatienceWithBeasts
+           : fact.starts_with("fight") ? PatienceInFights
+                                       : Patience;
 }
 
 /// Facts have names like "bag.30.place.belt". What is 0, empty or false is none, so that "missing" and
@@ -307,8 +309,8 @@ bool isPlaying() {
     const MainGUI* const screen = World::sharedInstance()->gui();
     return screen && (screen->getState() == MainGUI::Normal || screen->getState() == MainGUI::Fight) &&
            VeskoServer::shared()->getSession() && !VeskoServer::shared()->isAwaiting() &&
-           Messanger::sharedInstance()->isEmpty() &&
-           !ConnectionKeeper::sharedInstance()->isRestoring() && World::sharedInstance()->user()->level;
+           Messanger::sharedInstance()->isEmpty() && !ConnectionKeeper::sharedInstance()->isRestoring() &&
+           World::sharedInstance()->user()->level;
 }
 
 }  // namespace
@@ -328,8 +330,8 @@ bool LookOut::lookAtScreen() {
     if (!isPlaying()) return false;
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
-    VeskoServer::shared()->suspend();  // nothing new comes meanwhile
-    World::sharedInstance()->gui()->update(1);  // some clocks look at the time once a second
+    VeskoServer::shared()->suspend();            // nothing new comes meanwhile
+    World::sharedInstance()->gui()->update(1);   // some clocks look at the time once a second
     const auto before = readAfterFrames();
     const bool isStill = readAfterFrames() == before;
     for (const Evt evt : Anything) Model::sharedInstance()->scheduleEvent(evt);

@@ -20,9 +20,9 @@
 #include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
 
+using engine::Clock;
 using engine::Node;
 using engine::Screen;
-using engine::Clock;
 
 namespace desktop {
 
@@ -172,7 +172,8 @@ bool Person::holdsStill(const Node* node) {
 }
 
 void Person::tapUntil(const std::string& text, const std::function<bool()>& isDone) {
-    tapUntil(text, [&] { return find(text); }, isDone);
+    tapUntil(
+        text, [&] { return find(text); }, isDone);
 }
 
 void Person::tapUntil(const std::string& what, const std::function<const Node*()>& find,

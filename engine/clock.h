@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The time that the game lives by. Whoever tests it holds the clock: then no time passes but what he lets pass,
-/// however long a frame takes.
+/// The time that the game lives by. Whoever tests it holds the clock: then no time passes but what he lets
+/// pass, however long a frame takes.
 class Clock {
 public:
     using duration = std::chrono::microseconds;

@@ -76,8 +76,7 @@ std::optional<Decoded> recallPng(const void* data, size_t length) {
     const std::pair key(length, std::hash<std::string_view>()(file));
     const std::lock_guard lock(memory->mutex);
     const auto known = memory->pictures.find(key);
-    return known != memory->pictures.end() ? known->second
-                                           : memory->pictures[key] = readPng(data, length);
+    return known != memory->pictures.end() ? known->second : memory->pictures[key] = readPng(data, length);
 }
 
 struct JpegErrors : jpeg_error_mgr {

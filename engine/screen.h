@@ -80,8 +80,8 @@ public:
     enum class Key { Backspace, Return, Tab };
     void press(Key key);
 
-    /// While nobody looks, a frame is drawn without filling a pixel; only canvases are painted. It is made up for
-    /// when its picture is read.
+    /// While nobody looks, a frame is drawn without filling a pixel; only canvases are painted. It is made up
+    /// for when its picture is read.
     void setSeen(bool on);
     /// What the last frame drew. Autoreleased.
     Picture* readPixels();

@@ -1,5 +1,5 @@
-// How the game forgets: a player who goes back to the login menu, and the end of it all. A part of the game that keeps
-// something from one of them to the next is named here.
+// How the game forgets: a player who goes back to the login menu, and the end of it all. A part of the game
+// that keeps something from one of them to the next is named here.
 
 #include "game/app/end_game.h"
 

@@ -77,7 +77,8 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
 void VeskoStore::onValidateResult(const core::Amf& answer) {
     const std::string status = answer["status"], id = answer["transactionId"];
     const auto transaction = transactions.find(id);
-    if (transaction == transactions.end() || transaction->second.state != PaymentTransaction::Validating) return;
+    if (transaction == transactions.end() || transaction->second.state != PaymentTransaction::Validating)
+        return;
     if (status == "ok") {
         transaction->second.state = PaymentTransaction::Completed;
         if (World::sharedInstance()->iosPayments.get(transaction->second.productId))

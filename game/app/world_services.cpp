@@ -1,4 +1,5 @@
-// What the world answers to the parts of the game below it, from its construction on; end_game.cpp takes it back.
+// What the world answers to the parts of the game below it, from its construction on; end_game.cpp takes it
+// back.
 
 #include "engine/files.h"
 #include "engine/jvm.h"

@@ -139,9 +139,9 @@ private:
 
     int chatMinHeight, chatMaxHeight;
     bool chatOpen = false;
-    bool entered = false;        // the tabs are there
-    bool messagesStale = false;  // some have come or gone
-    bool channelsStale = false;  // a group was left
+    bool entered = false;          // the tabs are there
+    bool messagesStale = false;    // some have come or gone
+    bool channelsStale = false;    // a group was left
     std::set<std::string> groups;  // to which the player belongs
     long curLangBit = 0;
     float clockTimer = 0;

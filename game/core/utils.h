@@ -6,7 +6,6 @@
 
 #include "engine/containers.h"
 
-
 namespace engine {
 class Data;
 class XmlNode;

@@ -85,8 +85,8 @@ public:
     /// Null when there is none.
     boost::shared_ptr<Response> peekNextResponse();
     boost::shared_ptr<Response> nextResponse();
-    /// While the clock is held, answers come in by this call alone, in an order that doesn't depend on their speed.
-    /// Tells this side's port of each request that still waits.
+    /// While the clock is held, answers come in by this call alone, in an order that doesn't depend on their
+    /// speed. Tells this side's port of each request that still waits.
     std::vector<uint16_t> receive();
 
     /// Leaves its outputs alone when the URL can't be read.

@@ -235,7 +235,8 @@ void Client::poll() {
 }
 
 void Client::sortResponses() {
-    std::ranges::sort(finished, std::greater(), [](const auto& response) { return response->request->number; });
+    std::ranges::sort(finished, std::greater(),
+                      [](const auto& response) { return response->request->number; });
 }
 
 std::vector<uint16_t> Client::ports() const {

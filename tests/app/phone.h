@@ -46,9 +46,7 @@ protected:
         host.emplace(options);
     }
     /// The process ends; what was saved stays.
-    void end() {
-        host.reset();
-    }
+    void end() { host.reset(); }
 
     static World& world() { return *World::sharedInstance(); }
     static MainGUI::State screen() { return world().gui() ? world().gui()->getState() : MainGUI::None; }

@@ -291,9 +291,10 @@ TEST_F(WaysInRussian, ThatCantBeGoneCostNothing) {
     change(R"({"items": {"242": 0, "211": 0}})");
     until([] { return !count(SealedLetter) && !count(RoadStone); });
     goBy(ToTown);
-    readOffer("Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться "
-              "с помощью телепортации, если купите этот предмет",
-              "no_stone");
+    readOffer(
+        "Ваш рюкзак перегружен, вы больше не можете передвигаться пешком. Однако вы сможете перемещаться "
+        "с помощью телепортации, если купите этот предмет",
+        "no_stone");
     EXPECT_EQ(user().gameCoins, money);
     EXPECT_EQ(user().getAreaId(), Moor);
     EXPECT_THAT(sent("processLink"), IsEmpty());

@@ -98,11 +98,11 @@ TEST_F(WorldMap, TellsOfTheClansWar) {
 }
 
 TEST_F(WorldMap, CountsDownToWhatWillBegin) {
-    stage.hear("userInfo",
-               {{"calendar", rows({{"2", rows({{"id", 2}, {"next", stage.clock + 90}})}})}});
+    stage.hear("userInfo", {{"calendar", rows({{"2", rows({{"id", 2}, {"next", stage.clock + 90}})}})}});
     const auto left = [&] {
         const auto texts = stage.texts(stage.screen.getMapWindow());
-        const auto line = std::ranges::find_if(texts, [](const auto& it) { return it.starts_with("До старта 1м"); });
+        const auto line =
+            std::ranges::find_if(texts, [](const auto& it) { return it.starts_with("До старта 1м"); });
         return line == texts.end() ? 0 : std::stoi(line->substr(std::string("До старта 1м").size()));
     };
     const int before = left();

@@ -14,7 +14,8 @@ namespace {
 void tell(const std::string& url, const char* content) {
     const auto data = engine::adopt(new engine::Data(content ? content : "", content ? 3 : 0));
     Model::sharedInstance()->dispatchEvent(
-        EvtResourceLoaded, {{"url", url}, {"success", content != nullptr}, {"retina", false}, {"data", data}});
+        EvtResourceLoaded,
+        {{"url", url}, {"success", content != nullptr}, {"retina", false}, {"data", data}});
 }
 
 TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {

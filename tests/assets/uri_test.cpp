@@ -66,12 +66,9 @@ TEST_F(Addresses, TellPicturesFromOtherFiles) {
         const char* name;
         bool isImage, isMobile;
     } cases[] = {
-        {"shared/images/smiles/grin.png?ux=1", true, true},
-        {"/shared/images/smiles/grin.png", true, false},
-        {"static/data/arena.c4bpp.pvr.ccz", true, false},
-        {"shared/images/hat.jpg", true, false},
-        {"figures/man.tar?ux=1.png", false, false},
-        {"", false, false},
+        {"shared/images/smiles/grin.png?ux=1", true, true}, {"/shared/images/smiles/grin.png", true, false},
+        {"static/data/arena.c4bpp.pvr.ccz", true, false},   {"shared/images/hat.jpg", true, false},
+        {"figures/man.tar?ux=1.png", false, false},         {"", false, false},
     };
     for (const auto& [name, isImage, isMobile] : cases) {
         const URI uri(name);

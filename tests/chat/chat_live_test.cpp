@@ -22,7 +22,14 @@ using namespace testing;
 namespace {
 
 /// As the menu numbers them.
-enum Action { AddFriend = 123, InviteToRaid = 127, InviteToParty = 133, LeadParty = 136, Heal = 140, Ignore = 141 };
+enum Action {
+    AddFriend = 123,
+    InviteToRaid = 127,
+    InviteToParty = 133,
+    LeadParty = 136,
+    Heal = 140,
+    Ignore = 141
+};
 
 class ChatOnTheServer : public OnTheServer {
 protected:
@@ -176,9 +183,8 @@ TEST_F(ChatOnTheServer, WhatThePlayerChoseIsThereAtTheNextLogin) {
     tab->setData(data);
     chat().saveChannelTabs();
     const size_t count = chat().getChannelTabs()->getChannelTabs().size();
-    ASSERT_TRUE(soon([&] {
-        return server.control("received?kind=command").find("\"chat\"") != std::string::npos;
-    }));
+    ASSERT_TRUE(
+        soon([&] { return server.control("received?kind=command").find("\"chat\"") != std::string::npos; }));
 
     end();
     play();

@@ -14,8 +14,8 @@ namespace {
 
 void speak(GameStage& stage, const std::string& language) {
     const auto file = engine::adopt(
-        engine::Data::fromFile("static/precache/shared/mob/" + language + "/translation.amf?ux=" +
-                               (language == "ru" ? "1362227929" : "1365421668")));
+        engine::Data::fromFile("static/precache/shared/mob/" + language +
+                               "/translation.amf?ux=" + (language == "ru" ? "1362227929" : "1365421668")));
     ASSERT_TRUE(file);
     ASSERT_EQ(stage.world.install("translation", file->text().data(), file->size()), "");
     stage.screen.setState(MainGUI::Login);
@@ -45,8 +45,12 @@ TEST_P(ChatLanguages, FitTheSmallestScreen) {
     GUIChatPanel& chat = *stage.screen.getChatPanel();
     chat.openChat();
     const auto player = [](const char* nick, bool leader) {
-        return rows({{"nick", nick}, {"level", 5},     {"kind", 1},
-                     {"leader", leader}, {"online", true}, {"injured", true}});
+        return rows({{"nick", nick},
+                     {"level", 5},
+                     {"kind", 1},
+                     {"leader", leader},
+                     {"online", true},
+                     {"injured", true}});
     };
     const core::Amf group =
         rows({{"id", "g"}, {"members", rows({{"1", player("Rowan", true)}, {"2", player("Vasya", false)}})}});

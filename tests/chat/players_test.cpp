@@ -141,11 +141,11 @@ TEST_F(Players, APunishedPlayerReadsWhatHeMayNotDo) {
     const BaseUser vasya(player(7, "Vasya"));
     ChatUserActions actions;
     stage.user().punishments[1] = {};
-    for (const auto& [action, reason] : std::map<long, std::string>{
-             {121, "Нападение запрещено при наличии наказания"},
-             {133, "В данный момент Вы не можете создать группу"},
-             {138, "На Вас наложен запрет торговли"},
-             {139, "Вы не можете накладывать порчу при наличии наказания"}}) {
+    for (const auto& [action, reason] :
+         std::map<long, std::string>{{121, "Нападение запрещено при наличии наказания"},
+                                     {133, "В данный момент Вы не можете создать группу"},
+                                     {138, "На Вас наложен запрет торговли"},
+                                     {139, "Вы не можете накладывать порчу при наличии наказания"}}) {
         actions.onExecuteAction(action, &vasya, {});
         stage.frame();
         EXPECT_THAT(stage.texts(), Contains(reason));
@@ -157,9 +157,8 @@ TEST_F(Players, APunishedPlayerReadsWhatHeMayNotDo) {
 TEST_F(Players, AreShownAsThePlayerWants) {
     meet({{"7", player(7, "Vasya", {{"level", 3}})}, {"8", player(8, "Petya", {{"injured", true}})}});
     const auto openFilter = [&] {
-        stage.tap(stage.find<GUISpriteButton>([](GUISpriteButton& it) {
-            return it.getWorldCenter().y < 42 && it.getWorldCenter().x > 600;
-        }));
+        stage.tap(stage.find<GUISpriteButton>(
+            [](GUISpriteButton& it) { return it.getWorldCenter().y < 42 && it.getWorldCenter().x > 600; }));
     };
     openFilter();
     stage.picture("chat/filter");
@@ -204,9 +203,10 @@ TEST_F(Players, ButtonsBelowThemFollowTheGroup) {
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("sendPartyRequest"))) << "once";
     stage.reply("sendPartyRequest");
     const std::string me = stage.user().nick;
-    stage.hear("partyInfo", {{"id", "p1"},
-                             {"members", rows({{"1", player(1, me.c_str(), {{"leader", true}})},
-                                               {"7", player(7, "Vasya")}})}});
+    stage.hear(
+        "partyInfo",
+        {{"id", "p1"},
+         {"members", rows({{"1", player(1, me.c_str(), {{"leader", true}})}, {"7", player(7, "Vasya")}})}});
     stage.run(0.1f);
     stage.picture("chat/party");
     stage.tap("Выход");
@@ -264,8 +264,8 @@ TEST_F(Players, StandInPopupsToo) {
     GUIWidget* const map = stage.screen.getMapWindow<GUIWidget>();
     map->open();
     stage.load();
-    const core::Amf members = rows(
-        {{"1", player(9, "Fern", {{"areaId", 2}})}, {"2", player(10, "Moss", {{"areaId", 3}})}});
+    const core::Amf members =
+        rows({{"1", player(9, "Fern", {{"areaId", 2}})}, {"2", player(10, "Moss", {{"areaId", 3}})}});
     stage.hear("userInfo", {{"clan", rows({{"id", 5}, {"title", "Ash Watch"}, {"members", members}})}});
     stage.tap(GameStage::findIn<GUIWidget>(map, [](GUIWidget& it) { return it.getDelegateId() == -141; }));
     stage.run(0.1f);

@@ -38,11 +38,16 @@ TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
         if (damaged.size() < 9 && item.getArticleMaxDurability() > 0) damaged[id] = 2;
     }
     const auto wound = [](long id) { return rows({{"id", id}, {"injuryId", id}, {"itemTplId", 500 + id}}); };
-    show({{"exp", 120}, {"honor", 12}, {"money", 345}, {"decMoney", true},
+    show({{"exp", 120},
+          {"honor", 12},
+          {"money", 345},
+          {"decMoney", true},
           {"awards", rows({{"1", "The guard thanks you"}, {"2", "The wolves are fewer now"}})},
           {"attrs", rows({{"fireMastery", 2}, {"lifeMastery", 1}, {"repRowanford", 10}})},
-          {"dropItems", drops}, {"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})},
-          {"damagedItems", damaged}, {"injuries", rows({{"1", wound(1)}, {"2", wound(2)}})},
+          {"dropItems", drops},
+          {"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})},
+          {"damagedItems", damaged},
+          {"injuries", rows({{"1", wound(1)}, {"2", wound(2)}})},
           {"appliedInjuries", rows({{"3", wound(3)}})}});
     stage.picture("fight/results_long");
     EXPECT_GE(window()->getBottom(), 0);
@@ -51,9 +56,8 @@ TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
     stage.drag({512, 300}, {512, 420});
     stage.run(1);
     stage.picture("fight/results_scrolled");
-    stage.tap(GameStage::findIn<GUICell>(window(), [](GUICell& cell) {
-        return cell.getId() == 2 && cell.getPlace().empty();
-    }));
+    stage.tap(GameStage::findIn<GUICell>(
+        window(), [](GUICell& cell) { return cell.getId() == 2 && cell.getPlace().empty(); }));
     EXPECT_THAT(stage.sent(), ElementsAre("skin id=2"));
 }
 

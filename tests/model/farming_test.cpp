@@ -73,7 +73,8 @@ TEST_F(Farming, APlayerWorksAsManyPointsAsHisProfessionAllows) {
     EXPECT_FALSE(user.checkNewFarmPointsAvailable());
     user.activeFarmProf = 2;
     user.farmPoints[10] = point({{"state", 2}}, 10);
-    user.farmPoints[11] = point({{"state", 1}, {"owner", rows({{"nick", "Juniper"}})}}, 11);  // for the clan, in a war
+    user.farmPoints[11] =
+        point({{"state", 1}, {"owner", rows({{"nick", "Juniper"}})}}, 11);  // for the clan, in a war
     EXPECT_TRUE(user.checkNewFarmPointsAvailable());
     user.addUserFarmPoint(12, 6, 1060);  // better ground is no work yet
     EXPECT_TRUE(user.checkNewFarmPointsAvailable());

@@ -104,7 +104,8 @@ TEST_F(PlayersParts, OnlyEventsWithSomethingToShowAreOn) {
     events.updateEvent(EventInfo(event(1, {{"active", false}})));
     EXPECT_EQ(events.getEventById(1), nullptr);
     events.setEvents({});
-    EXPECT_THAT(news(), ElementsAre("152", "152", "152")) << "a list that leaves none is told by another event";
+    EXPECT_THAT(news(), ElementsAre("152", "152", "152"))
+        << "a list that leaves none is told by another event";
     events.setEvents({});
     EXPECT_THAT(news(), IsEmpty());
 }

@@ -341,9 +341,9 @@ TEST_F(Session, HasPurchasesConfirmed) {
     ASSERT_TRUE(soon([&] { return !result.empty(); }));
     EXPECT_EQ(result, "ok " + receipt);
     const std::string uid = std::to_string(session().getSession()->cid);
-    EXPECT_THAT(
-        server.control("received?kind=auth"),
-        AllOf(HasSubstr(R"("uid": ")" + uid + R"(", "receipt": "{\"orderId\":\"{1}\")"), Not(HasSubstr("too early"))));
+    EXPECT_THAT(server.control("received?kind=auth"),
+                AllOf(HasSubstr(R"("uid": ")" + uid + R"(", "receipt": "{\"orderId\":\"{1}\")"),
+                      Not(HasSubstr("too early"))));
 }
 
 /// What the login screens ask for, as it arrives.

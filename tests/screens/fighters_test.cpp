@@ -86,7 +86,8 @@ TEST(Fighters, ManyOfThemLeaveNothingBehind) {
         }
         return std::pair(panel.getTotalWidgets(), Image::getTotalTexture());
     };
-    // The screen around them still loads pictures of its own at first. What stayed of each would never settle.
+    // The screen around them still loads pictures of its own at first. What stayed of each would never
+    // settle.
     auto before = meetAll();
     auto now = meetAll();
     for (int round = 0; now != before && round < 8; ++round) before = std::exchange(now, meetAll());

@@ -61,9 +61,8 @@ protected:
     /// The button with that caption, in the oldest notice that has one.
     void press(const std::string& caption) {
         const std::string shown = Utils::to_upper_copy(world().translate(caption));
-        auto* const label =
-            GameStage::findIn<GUILabel>(gui().window(Window::NotificationItems),
-                                        [&](GUILabel& it) { return it.getString() == shown; });
+        auto* const label = GameStage::findIn<GUILabel>(
+            gui().window(Window::NotificationItems), [&](GUILabel& it) { return it.getString() == shown; });
         ASSERT_TRUE(label) << texts(Window::NotificationItems);
         GUIFrame* const button = label->getParentFrame();
         button->addWidgetAction(button, 0, GUIWidget::Click, 0);
@@ -83,7 +82,8 @@ TEST_F(Playing, ACallThatEndedWhileThePhoneSleptIsNotShown) {
     enter();
     const auto call = [&](int seconds) {
         const double end = core::services().serverTime() + seconds;
-        server.control("event", R"({"evt": "queueRequest", "id": 3, "expireTime": )" + std::to_string(end) + "}");
+        server.control("event",
+                       R"({"evt": "queueRequest", "id": 3, "expireTime": )" + std::to_string(end) + "}");
     };
     const auto isShown = [] {
         return texts(Window::NotificationItems).find(world().translate("Приглашение в инстанс")) !=
@@ -117,7 +117,8 @@ TEST_F(Playing, TheBarsFollowAtOnce) {
     Net::useItem(user().bag.getItemDataByItemTplId(HorseToken, "")->getId(), "bag");
     EXPECT_SOON(user().getMountTplId() != 0);
     frame();
-    EXPECT_THAT(texts(Window::PersPanel), HasSubstr(world().mountTpls.get(user().getMountTplId())->getTitle()));
+    EXPECT_THAT(texts(Window::PersPanel),
+                HasSubstr(world().mountTpls.get(user().getMountTplId())->getTitle()));
 
     const engine::intrusive_ptr<engine::Texture> face(gui().getPersPanel()->getAvatarTexture());
     const long dragon = user().vurodu.getNextBotTplId();
@@ -140,14 +141,14 @@ TEST_F(Playing, WhatHeHasSetIsThereAfterANewLogin) {
     start({server.package(), PACKAGE_DIR});
     logIn(Rowan);
     const auto beltWidth = [] {
-        return GameStage::findIn<GUIItemCells>(gui().getBottomPanel(), [](GUIItemCells& it) {
-                   return it.getPlace() == user().getCurrentBelt();
-               })->getWidth();
+        return GameStage::findIn<GUIItemCells>(
+                   gui().getBottomPanel(),
+                   [](GUIItemCells& it) { return it.getPlace() == user().getCurrentBelt(); })
+            ->getWidth();
     };
     const auto slider = [] {
-        return GameStage::findIn<GUISpriteButton>(gui().getBottomPanel(), [](GUISpriteButton& it) {
-            return it.getPath().ends_with("slider.png");
-        });
+        return GameStage::findIn<GUISpriteButton>(
+            gui().getBottomPanel(), [](GUISpriteButton& it) { return it.getPath().ends_with("slider.png"); });
     };
     click(Id::SwitchBelt);
     EXPECT_EQ(user().getCurrentBelt(), "belt2");

@@ -42,9 +42,9 @@
 /// sent() empties what it gives. Names of arguments come sorted: "itemToBelt cnt=1 id=1009 place=belt".
 ///
 /// **The screen.** texts() gives what can be read, line by line from the top; texts(window) only what stands
-/// there. tap() takes a text, a widget or a point, looks for a moment before it touches it, and returns when the
-/// owner of the button has heard of it. doubleTap() is meant as one. find() gives the first widget of a type
-/// that can be seen; a test that expects one need not check it: tap() fails for null.
+/// there. tap() takes a text, a widget or a point, looks for a moment before it touches it, and returns when
+/// the owner of the button has heard of it. doubleTap() is meant as one. find() gives the first widget of a
+/// type that can be seen; a test that expects one need not check it: tap() fails for null.
 ///
 /// **Time.** frame() is 1/60 s, run(2) two seconds, and stage.clock the server's time in seconds. Pictures of
 /// the server take some frames: load() returns when all that was asked for is here. picture() does it, too.

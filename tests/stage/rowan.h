@@ -39,7 +39,8 @@
 class RowanPlays : public testing::Test {
 protected:
     /// The game speaks as the server does: "ru", "en" or "de".
-    explicit RowanPlays(const std::string& language = "en") : language(language), server(Server::InSteps, language) {}
+    explicit RowanPlays(const std::string& language = "en")
+        : language(language), server(Server::InSteps, language) {}
     ~RowanPlays() override {
         if (person) person->end();
     }
@@ -110,8 +111,8 @@ protected:
         person->play(0.1);
     }
 
-    /// The smallest thing that says this and nothing else, or a button that begins so; null when there is none.
-    /// In the game's words, or in the server's.
+    /// The smallest thing that says this and nothing else, or a button that begins so; null when there is
+    /// none. In the game's words, or in the server's.
     static GUIWidget* find(const std::string& text, const engine::Node* where = nullptr) {
         const std::string said = world().translate(text), inCapitals = Utils::to_upper_copy(said);
         const auto says = [&](GUIWidget& it) {
@@ -127,8 +128,7 @@ protected:
         return found;
     }
     static bool sees(const std::string& text) { return find(text) != nullptr; }
-    void tap(const std::string& text,
-             const std::source_location& where = std::source_location::current()) {
+    void tap(const std::string& text, const std::source_location& where = std::source_location::current()) {
         until([&] { return sees(text); }, where);
         tap(find(text));
     }

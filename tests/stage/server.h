@@ -16,10 +16,10 @@
 ///
 /// playground/control.py lists all orders. It knows rowan@example.com with the password "rowan".
 ///
-/// It holds the game's clock (engine/clock.h): both go on together with each frame of the test, and only then. A
-/// frame ends when all is answered that the game has sent, when it has what the server tells, and when its own
-/// threads are done. So five seconds are five seconds on any machine, take as long as their work, and bring the
-/// same each time.
+/// It holds the game's clock (engine/clock.h): both go on together with each frame of the test, and only
+/// then. A frame ends when all is answered that the game has sent, when it has what the server tells, and
+/// when its own threads are done. So five seconds are five seconds on any machine, take as long as their
+/// work, and bring the same each time.
 class Server {
 public:
     /// Real: for what the clock can't wait for, as another process that plays, too.

@@ -1,5 +1,5 @@
-#include "paths.h"
 #include "swf/player.h"
+#include "paths.h"
 
 #include <gtest/gtest.h>
 

@@ -20,8 +20,8 @@ struct PaidRoute {
     Outcome travel(long farmPointId = 0) const;
 };
 
-/// Sends who goes anywhere, by foot or not. While the server hasn't answered he goes nowhere else: the next way
-/// would begin where he isn't any more.
+/// Sends who goes anywhere, by foot or not. While the server hasn't answered he goes nowhere else: the next
+/// way would begin where he isn't any more.
 void setOut(const std::function<long()>& send);
 
 /// With the way to the bank.

@@ -58,7 +58,8 @@ public:
     std::optional<Cached> removeCached(const URI& uri);
     /// The copy is damaged or has vanished, for all servers that share it.
     void removeCopy(const std::string& localCopyName);
-    /// Forgets all but what the package has brought along. Answers the copies: whoever gets them deletes them.
+    /// Forgets all but what the package has brought along. Answers the copies: whoever gets them deletes
+    /// them.
     std::set<std::string> removeDownloads();
 
     /// Writes the index if anything has changed since. False when there was no need or it failed; then the

@@ -20,8 +20,7 @@ GUIChatSettingsFrame* GUIChatSettingsFrame::createFilter(GUIChatUsersList* list)
     return engine::create<GUIChatSettingsFrame>(list);
 }
 
-GUIChatSettingsFrame::GUIChatSettingsFrame(GUIChatUsersList* list)
-    : list(list), listWidget(list->getWeak()) {
+GUIChatSettingsFrame::GUIChatSettingsFrame(GUIChatUsersList* list) : list(list), listWidget(list->getWeak()) {
     const bool isNear = list->getTabType() == GUIChatUsersList::Near;
     const GUIChatUsersList::Filter filter = list->getFilter();
     check = Button::createThinCheckboxFrame(
@@ -41,8 +40,8 @@ GUIChatSettingsFrame::GUIChatSettingsFrame(GUIChatUsersList* list)
     GUIFrame* const buttons = row(5);
     buttons->addWidget(createGreenButton(TRANSLATE("Сохранить"), [this] { save(getChosen()); }))
         ->addWidget(createYellowButton(TRANSLATE("Отменить"), closeFilters))
-        ->addWidget(createYellowButton(TRANSLATE("Сбросить"),
-                                       [this] { save(this->list->getDefaultFilter()); }));
+        ->addWidget(
+            createYellowButton(TRANSLATE("Сбросить"), [this] { save(this->list->getDefaultFilter()); }));
     stack(this, {levels, check, buttons});
 }
 

@@ -15,9 +15,9 @@
 
 void MainGUI::listenToPlayer() {
     for (const Evt evt : {EvtGameEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
-                          EvtReputationChanged, EvtTasksChanged, EvtTaskChanged,
-                          EvtTaskGoalChanged, EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply,
-                          EvtItemChanged, EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
+                          EvtReputationChanged, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged,
+                          EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply, EvtItemChanged,
+                          EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     }
     FightModel::shared()->addEventListener(EvtFightResults, weakFromThis());

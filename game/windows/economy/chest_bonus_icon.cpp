@@ -72,8 +72,7 @@ void GUIChestBonusIcon::onWidgetAction(GUIWidget*, int, int action, int) {
     if (action != Click || !getIsOpen()) return;
     if (!getTimeLeft()) return take();
     World::sharedInstance()->gui()->showInfoWindow(
-        TRANSLATE("Внимание"),
-        TRANSLATE("Оставайтесь в игре указанное время и вы получите щедрую награду."));
+        TRANSLATE("Внимание"), TRANSLATE("Оставайтесь в игре указанное время и вы получите щедрую награду."));
 }
 
 /// The next one comes with the player's news.

@@ -27,7 +27,7 @@ class Info : public GUIFrame {
 public:
     enum ActivatorState {
         NoActivator,
-        HasActivator,   // the player has the scheme, and hasn't learned it yet
+        HasActivator,  // the player has the scheme, and hasn't learned it yet
         RecipeLearned,
     };
 

@@ -183,7 +183,8 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     EXPECT_EQ(countItems(kind->substanceItemTplId, "bag"), 5);
 
     // A spell: of the fire, with its first rank known
-    become(R"({"book": [1], "attrs": {"fireMastery": 60}, "items": {"236": 9, "222": 3}})", R"(, "trend": 1)");
+    become(R"({"book": [1], "attrs": {"fireMastery": 60}, "items": {"236": 9, "222": 3}})",
+           R"(, "trend": 1)");
     gui().getBookWindow()->open();
     rest();
     gui().getBookWindow()->selectPage(world().dmgTypes.get(4));

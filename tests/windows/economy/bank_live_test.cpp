@@ -53,7 +53,8 @@ TEST_F(BankOnTheServer, GivesWhatItPromises) {
 
     // He lacks one of the marbles.
     std::string marbles;
-    for (const auto& [place, id] : world().collections.at(world().getPaymentSettings().discountCollection).items)
+    for (const auto& [place, id] :
+         world().collections.at(world().getPaymentSettings().discountCollection).items)
         marbles += (marbles.empty() ? "\"" : ", \"") + std::to_string(id) + "\": 1";
     server.control("player?nick=Rowan", "{\"items\": {" + marbles + "}}");
     GUIBank& bank = *gui().getBankWindow();
@@ -61,9 +62,10 @@ TEST_F(BankOnTheServer, GivesWhatItPromises) {
     frame();
     std::vector<GUISpriteButton*> complete;  // two collections; the first one brings the bonus
     EXPECT_SOON((complete.clear(), GameStage::findIn<GUISpriteButton>(&bank, [&](GUISpriteButton& it) {
-        if (it.getPath().ends_with("btnBigGreenBank.png") && it.getIsEnabled()) complete.push_back(&it);
-        return complete.size() == 2;
-    })));
+                     if (it.getPath().ends_with("btnBigGreenBank.png") && it.getIsEnabled())
+                         complete.push_back(&it);
+                     return complete.size() == 2;
+                 })));
     click(complete.at(0));
     EXPECT_SOON(user().moneyBonus.bonus == 10);
     const long real = user().realCoins;

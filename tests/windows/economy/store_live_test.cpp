@@ -63,9 +63,8 @@ protected:
                 &store(), [&](GUIStoreItemSubType& it) { return it.getId() == tab; }));
             for (int page = 0; page < pages->getScrollLength(); ++page) {
                 click(pages, GUIWidget::ScrollChosen, page);
-                auto* const cell = GameStage::findIn<GUIStoreCell>(&store(), [&](GUIStoreCell& it) {
-                    return !it.isFree() && it.getOffer().id == offerId;
-                });
+                auto* const cell = GameStage::findIn<GUIStoreCell>(
+                    &store(), [&](GUIStoreCell& it) { return !it.isFree() && it.getOffer().id == offerId; });
                 if (cell) return cell;
             }
         }
@@ -131,7 +130,8 @@ TEST_F(Shops, RememberWhatThePlayerWantsToSee) {
     };
     EXPECT_EQ(chosen(), std::vector<int>{Mage});
     bool isStored = false;  // the server answers in turn
-    awaitReply(Vesko::Network::Default::Request::processStore(Ilse, {}), [&](const Reply&) { isStored = true; });
+    awaitReply(Vesko::Network::Default::Request::processStore(Ilse, {}),
+               [&](const Reply&) { isStored = true; });
     EXPECT_SOON(isStored);
 
     world().resetForLogin();
@@ -142,7 +142,9 @@ TEST_F(Shops, RememberWhatThePlayerWantsToSee) {
     EXPECT_EQ(chosen(), std::vector<int>{Mage});
     EXPECT_EQ(GameStage::findIn<GUIFilterLevel>(&store())->getMaxLevel(), user().level);
     click(GameStage::findIn<GUIStoreItemSubType>(&store()));
-    EXPECT_EQ(GameStage::findIn<GUIStoreCell>(&store(), [](GUIStoreCell& it) { return !it.isFree(); })->getOffer().id,
+    EXPECT_EQ(GameStage::findIn<GUIStoreCell>(&store(), [](GUIStoreCell& it) { return !it.isFree(); })
+                  ->getOffer()
+                  .id,
               Draught);
     EXPECT_THAT(complaints, IsEmpty());
 }

@@ -19,26 +19,25 @@ constexpr long Errands = 7, Tomas = 2, Answers = 8;
 
 /// Eight things to choose from on each side.
 Task errandsArticle() {
-    return Task(rows({{"id", Errands},
-                      {"title", std::string("Ten errands for the innkeeper of Rowanford")},
-                      {"type", 1L},
-                      {"level", 4L},
-                      {"npc", 3L},
-                      {"cancelable", true},
-                      {"optionalAward", true},
-                      {"icon", std::string("images/npcs/berta_icon.png")},
-                      {"description",
-                       std::string("Berta has written it all down. Both sides of the sheet, and then the "
-                                   "margin, and when that was full, the table.")},
-                      {"finishText",
-                       std::string("All ten? I only expected four. Sit down, the soup is on me, and so is the "
-                                   "bread, if you have brought any.")},
-                      {"impactDescription",
-                       std::string("exp=400\nhonor=15\nmoney=512345\nobligatedItems=207:5,201:3\n"
-                                   "selectableItems=101,102,104,106,108,110,117,161")},
-                      {"additionalImpactDescription",
-                       std::string("exp=50\nmoney=250\nobligatedItems=272\n"
-                                   "selectableItems=201:5,203:5,204:2,205:3,206,208:2,216,209")}}));
+    return Task(rows(
+        {{"id", Errands},
+         {"title", std::string("Ten errands for the innkeeper of Rowanford")},
+         {"type", 1L},
+         {"level", 4L},
+         {"npc", 3L},
+         {"cancelable", true},
+         {"optionalAward", true},
+         {"icon", std::string("images/npcs/berta_icon.png")},
+         {"description", std::string("Berta has written it all down. Both sides of the sheet, and then the "
+                                     "margin, and when that was full, the table.")},
+         {"finishText",
+          std::string("All ten? I only expected four. Sit down, the soup is on me, and so is the "
+                      "bread, if you have brought any.")},
+         {"impactDescription", std::string("exp=400\nhonor=15\nmoney=512345\nobligatedItems=207:5,201:3\n"
+                                           "selectableItems=101,102,104,106,108,110,117,161")},
+         {"additionalImpactDescription",
+          std::string("exp=50\nmoney=250\nobligatedItems=272\n"
+                      "selectableItems=201:5,203:5,204:2,205:3,206,208:2,216,209")}}));
 }
 
 core::Amf tenGoals(const World& world, bool reached) {

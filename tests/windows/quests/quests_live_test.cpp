@@ -50,9 +50,8 @@ protected:
     }
     /// What only one of the awards offers.
     void choose(long itemTplId) {
-        tap(GameStage::findIn<GUIItemCell>(gui().getTaskWindow(), [&](GUIItemCell& it) {
-            return it.getItemTplId() == itemTplId;
-        }));
+        tap(GameStage::findIn<GUIItemCell>(gui().getTaskWindow(),
+                                           [&](GUIItemCell& it) { return it.getItemTplId() == itemTplId; }));
         gui().hideItemInfo();
     }
     static long count(long itemTplId) {
@@ -104,7 +103,8 @@ TEST_F(Quests, EndAsThePlayerLikesAndStaySoAfterANewLogin) {
     look(Dung);
     picture("quests_sell");
     const auto lines = GameStage::texts(gui().getTaskWindow());
-    const long price = std::stol(*std::next(std::ranges::find(lines, world().translate("Продать награду за"))));
+    const long price =
+        std::stol(*std::next(std::ranges::find(lines, world().translate("Продать награду за"))));
     const long money = user().gameCoins, dung = count(437);
     tap("Продать награду за");
     until([] { return isOver(Dung); });

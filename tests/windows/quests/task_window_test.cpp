@@ -142,9 +142,11 @@ TEST_F(TaskWindow, NewsTakeNoTap) {
     const long id = give([](const Task& it) { return it.getId() == Sheep; }, true);
     show(id);
     const engine::Point button =
-        stage.find<GUISetButton>([](GUISetButton& it) {
-                 return GameStage::texts(&it) == std::vector<std::string>{"Забрать награду"};
-             })->getWorldCenter();
+        stage
+            .find<GUISetButton>([](GUISetButton& it) {
+                return GameStage::texts(&it) == std::vector<std::string>{"Забрать награду"};
+            })
+            ->getWorldCenter();
     stage.touch(engine::TouchPhase::Began, button);
     stage.frame();
     stage.hear("taskGoalInfo", {{"taskGoalId", 1L}, {"count", 3L}, {"reached", true}});

@@ -34,10 +34,8 @@ protected:
         stage.sent();  // the chat keeps the party's tab
     }
     void drop(const std::string& id, long itemTplId, const std::string& mode, long count = 1, long vote = 0) {
-        stage.hear("partyItemInfo", {{"id", id},
-                                     {"itemTplId", itemTplId},
-                                     {"place", rows({{mode, count}})},
-                                     {"vote", vote}});
+        stage.hear("partyItemInfo",
+                   {{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{mode, count}})}, {"vote", vote}});
     }
     void lead(const std::string& nick) { stage.hear("partyLeaderChanged", {{"nick", nick}}); }
     std::vector<std::string> texts() { return GameStage::texts(&window); }

@@ -63,7 +63,8 @@ protected:
         size_t size = 100;
         GameStage::findIn<GUIWidget>(window, [&](GUIWidget& it) {
             const std::vector<std::string> words = GameStage::texts(&it);
-            const bool fits = it.getDelegate() && !words.empty() && firstWord(words.front()).starts_with(word);
+            const bool fits =
+                it.getDelegate() && !words.empty() && firstWord(words.front()).starts_with(word);
             if (!fits) return false;
             if (words.size() < size) button = &it;
             size = std::min(size, words.size());
@@ -132,7 +133,8 @@ TEST_F(Company, HealsForAPriceAndForNothing) {
     EXPECT_SOON(user().gameCoins == 100270);
 
     server.control("player?nick=Pebble", R"({"buffs": {"901": {"id": 901, "itemTplId": 501, "injuryId": 1,
-        "createTime": 0, "expireTime": )" + std::to_string(core::services().serverTime() + 3000) + "}}}");
+        "createTime": 0, "expireTime": )" + std::to_string(core::services().serverTime() + 3000) +
+                                             "}}}");
     dialog.openWithUser(&pebble);
     EXPECT_SOON(dialog.getIsOpen());
     press(&dialog, "Лечить бесплатно");
@@ -145,7 +147,8 @@ TEST_F(Company, HealsForAPriceAndForNothing) {
 TEST_F(Company, IsHealedForWhatWasShown) {
     const std::string until = std::to_string(core::services().serverTime() + 7000);
     server.control("player?nick=Rowan", R"({"money": {"1": 100}, "buffs": {"900":
-        {"id": 900, "itemTplId": 501, "injuryId": 1, "createTime": 0, "expireTime": )" + until + "}}}");
+        {"id": 900, "itemTplId": 501, "injuryId": 1, "createTime": 0, "expireTime": )" +
+                                            until + "}}}");
     EXPECT_SOON(user().buffs.get(900));
     server.control("player?nick=Juniper", R"({"areaId": 2})");
     server.control("as?nick=Juniper",

@@ -22,9 +22,7 @@ namespace {
 
 constexpr int AboveSpells = 90;
 /// What it takes of the right upper corner.
-constexpr struct {
-    int width, height;
-} WatchButton{38, 96};
+constexpr struct { int width, height; } WatchButton{38, 96};
 
 FightModel& fight() { return *FightModel::shared(); }
 

@@ -42,8 +42,7 @@ GUIFightStands::GUIFightStands() {
 
 GUIFightStands::Side GUIFightStands::createSide(bool isLeft) {
     Side side{GUISprite::spriteWithName(Pictures + "back_stance_hint.png"),
-              GUILabel::labelWithString("", Gui::Default::Font::small()),
-              GUISprite::spriteWithName(Guard)};
+              GUILabel::labelWithString("", Gui::Default::Font::small()), GUISprite::spriteWithName(Guard)};
     const int x = isLeft ? -SideSpace : getWidth() + SideSpace;
     side.plate->setPosition(x, 0, Place::Bottom | (isLeft ? Place::Left : Place::Right));
     if (!isLeft) side.plate->setSpriteScaleX(-1);

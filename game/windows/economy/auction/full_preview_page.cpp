@@ -31,8 +31,7 @@ GUIFullPreviewPage::GUIFullPreviewPage()
 void GUIFullPreviewPage::onLoad() {
     if (lots) return;
     createFilters();
-    const int left = getClientLeft(), bottom = getClientBottom(),
-              height = getClientHeight() - FiltersHeight;
+    const int left = getClientLeft(), bottom = getClientBottom(), height = getClientHeight() - FiltersHeight;
     categories = GUIFilterCatagories::filterCatagories(CategoriesWidth);
     categories->setWidthAndHeight(CategoriesWidth, height);
     lots = GUIAuctionBasePage::auctionBasePage(

@@ -14,8 +14,7 @@ using namespace Gui::Kit;
 
 GUIBank* GUIBank::createBank() { return engine::create<GUIBank>(); }
 
-GUIBank::GUIBank()
-    : GUIWindow2(Big), caption(createLabel("", ButtonBrown, Gui::Default::Font::largeBold())) {
+GUIBank::GUIBank() : GUIWindow2(Big), caption(createLabel("", ButtonBrown, Gui::Default::Font::largeBold())) {
     setSuperTitle(TRANSLATE("Банк"));
     setDefaultSizeAndPlace();
     sheet = GUIPropertySheet::propertySheet({float(getClientWidth()), float(getClientHeight())}, true, 0, 0);

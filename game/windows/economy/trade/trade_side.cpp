@@ -38,10 +38,10 @@ void GUITradeSide::arrange(int height, GUIWidget* list, GUIWidget* condition, co
                            GUIWidget* moneyFrame, Widgets status, GUIWidget* decision) {
     setWidthAndHeight(Width + 2 * Margin, height);
     setClientMargin(Margin, 0, Margin, 0)->setLayout(Column, Space);
-    stack(this, {nickLabel, offerLabel, list, createLine(Width, ButtonHeight, {condition}),
-                 createSeparator(Width), createLabel(aboutMoney, Brown, Font::normalBold()),
-                 createLine(Width, ButtonHeight, {moneyFrame}), createSeparator(Width),
-                 createLine(Width, StatusHeight, status), createSeparator(Width),
-                 createLine(Width, ButtonHeight, {decision})});
+    stack(this,
+          {nickLabel, offerLabel, list, createLine(Width, ButtonHeight, {condition}), createSeparator(Width),
+           createLabel(aboutMoney, Brown, Font::normalBold()), createLine(Width, ButtonHeight, {moneyFrame}),
+           createSeparator(Width), createLine(Width, StatusHeight, status), createSeparator(Width),
+           createLine(Width, ButtonHeight, {decision})});
     list->setWidthAndHeight(Width, std::min(MostListHeight, Gui::Layout::getWidgetMaxHeight(list)));
 }

@@ -24,7 +24,8 @@ GUIFrame* createItemHeading(const ItemTpl& article, int width) {
     cell->setItem(article.id);
     const ItemKind* const kind = World::sharedInstance()->itemKinds.get(article.kindId);
     GUIFrame* const texts = GUIFrame::column(5, Place::Left | Place::CentreY);
-    stack(texts, {createItemTitle(article, width - cell->getWidth() - Space),
-                  kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal()) : nullptr});
+    stack(texts,
+          {createItemTitle(article, width - cell->getWidth() - Space),
+           kind ? createLabel(TRANSLATE("Тип") + ": " + kind->title, Brown, Font::normal()) : nullptr});
     return createRow(width, {cell, texts}, {}, Space);
 }

@@ -26,7 +26,7 @@ private:
 
     std::set<long> unanswered;  // queues about whose next battle he has to be asked
     Gui::News news;
-    long queueId = 0;           // that the question is about
+    long queueId = 0;  // that the question is about
     float untilCheck = 0;
     GUIFrame* content;
     GUILabel* countdownLabel;

@@ -21,8 +21,9 @@ void ArenaTimer::update() {
     }
     const int seconds = secondsToStart(*queue);
     if (std::exchange(shownSeconds, seconds) == seconds && !isOther) return;
-    screen.setArenaTimer(isInstance(*queue) ? "" : Vesko::format(TRANSLATE("До старта:") + " %s",
-                                                                 Utils::secondsToStr(seconds, true, 2)));
+    screen.setArenaTimer(isInstance(*queue) ? ""
+                                            : Vesko::format(TRANSLATE("До старта:") + " %s",
+                                                            Utils::secondsToStr(seconds, true, 2)));
     const std::string length = getQueueLengthInfo(*queue);
     screen.setQueueLabel(length.empty() ? "" : Vesko::format(TRANSLATE("Игроков") + ": %s", length));
     if (isOther) screen.showArenaTimer();
