@@ -26,7 +26,7 @@ TAreaPreloaderWnd* TAreaPreloaderWnd::show(TSWFDefinition* movie, const AreaPrel
     auto* const window = engine::create<TAreaPreloaderWnd>();
     if (!window->Init(movie, article)) return nullptr;
     window->beginClosed();
-    World::sharedInstance()->gui()->addWidget(window, 0, 0, true);
+    World::sharedInstance()->gui()->addWidget(window, 0, 0, true);  // the screen is just updating
     window->open();
     return window;
 }

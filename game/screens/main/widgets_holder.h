@@ -21,7 +21,7 @@ public:
     template <class T>
     void addWidget(engine::intrusive_ptr<T>& member, T* widget, int z = 0) {
         member = widget;
-        screen->addWidget(widget, z, 0, true);
+        screen->addWidget(widget, z, 0, true);  // the screen may be updating
         removers.push_back([this, &member, kept = member] {
             screen->removeWidget(kept.get(), false);
             member = nullptr;
