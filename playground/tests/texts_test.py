@@ -15,6 +15,9 @@ class TextsTest(unittest.TestCase):
                 with self.subTest(russian):
                     self.assertEqual(places.findall(other), places.findall(russian))
 
+    def test_the_game_has_no_text_without_translation(self):
+        self.assertEqual(texts.untranslated(texts.TEXTS.parent.parent / "game"), [])
+
     def test_finds_texts_without_translation(self):
         with tempfile.TemporaryDirectory() as folder:
             pathlib.Path(folder, "window.cpp").write_text(

@@ -54,6 +54,7 @@ TEST_F(Reputations, NewsLeaveThePlayerWhereHeReads) {
     stage.load();
     stage.picture("reputations_rank");
     EXPECT_THAT(texts(), IsSupersetOf({"60/200 (Known)", "Прогресс: 30%", "Получено", "Не получено"}));
+    EXPECT_THAT(texts(), Contains(HasSubstr("репутация: 60/200 (Known)")));
     const auto* const row = stage.findIn<Gui::Reputations::List::GroupItem>(&window);
     reach(300);
     EXPECT_EQ(stage.findIn<Gui::Reputations::List::GroupItem>(&window), row);

@@ -49,10 +49,10 @@ std::string getCurrentReputationRankTitleLabel(const Gui::Reputations::Reputatio
                                                const ReputationRank& rank) {
     const long next = parameters.getNextReputationRankValue(rank.id);
     const std::string color = HtmlColor(Gui::Reputations::ReputationParameters::getColor(rank.id));
-    return TRANSLATE("Ваша текущая репутация") + ": {sys " +
-           std::to_string(parameters.getCurrentReputationRankValue()) +
-           (next ? "/" + std::to_string(next) : "") + " (" + GUIRichTextView::plainText(rank.title) + "), " +
-           color + "}";
+    const std::string points =
+        std::to_string(parameters.getCurrentReputationRankValue()) + (next ? "/" + std::to_string(next) : "");
+    return TRANSLATE("Ваша текущая репутация") + ": {sys " + points + " " +
+           GUIRichTextView::plainText("(" + rank.title + ")") + ", " + color + "}";
 }
 
 }  // namespace
