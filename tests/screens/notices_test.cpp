@@ -104,13 +104,19 @@ TEST_F(Notices, WorkersAreDefendedFromWhereThePlayerIsNow) {
         stage.sent();
     };
     const core::Amf thistle = rows({{"nick", "Thistle"}});
+    const auto offersWay = Contains(HasSubstr("Перемещение"));
     stage.hear("farmPointAttacked", {{"id", point->first}, {"pretender", thistle}});
+    EXPECT_THAT(stage.texts(), offersWay);
+    stage.picture("notices/attack_elsewhere");
     arrive(point->second.areaId);
+    EXPECT_THAT(stage.texts(), Not(offersWay));
+    stage.picture("notices/attack_here");
     stage.tap("ЗАЩИТИТЬ");
     EXPECT_THAT(stage.sent(), ElementsAre("defendFarmPoint farmPointId=" + id));
 
     stage.hear("farmPointAttacked", {{"id", point->first}, {"pretender", thistle}});
     arrive(home);
+    EXPECT_THAT(stage.texts(), offersWay);
     stage.tap("ЗАЩИТИТЬ");
     EXPECT_THAT(stage.sent(), IsEmpty());
     EXPECT_TRUE(screen.getTeleportDialog<GUIWidget>()->getIsOpen());

@@ -9,6 +9,8 @@
 #include "game/area/travel/unique_item_buy_window.h"
 #include "game/core/events.h"
 #include "game/data/game_settings.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/widgets/tileset.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
 
@@ -29,9 +31,12 @@ GUIMainArea* getMainArea() {
     return frame ? frame->getMainAreaIntrusivePtr().get() : nullptr;
 }
 
-GUIMainAreaFrame::GUIMainAreaFrame() : area(GUIMainArea::mainArea()) {
+GUIMainAreaFrame::GUIMainAreaFrame() : area(GUIMainArea::mainArea()), backdrop(GUIFrame::frame(0, 0)) {
     area->setIsPined(true);
+    backdrop->setIsPined(true);
+    backdrop->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::TopPanel::middleBackground()));
     addWidget(area.get());
+    addWidget(backdrop, -1);
     beginClosed();
     follow({EvtUserEntered, EvtUserAreaChanged, EvtAreaLinksChanged, EvtFarmPointsChanged, EvtFarmProfChanged,
             EvtUserLevelChanged, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged});
@@ -80,6 +85,8 @@ void GUIMainAreaFrame::makeRoomForChat() {
     chatHeight = height;
     setWidthAndHeight(screen().getWidth(), screen().getHeight() - height - screen().getTopPanelHeight());
     setPosition(0, height, Place::BottomLeft);
+    backdrop->setWidthAndHeight(getWidth(), screen().getTopPanelHeight());
+    backdrop->setPosition(0, getHeight(), Place::BottomLeft);
     area->clampPositionX(Place::CentreX);
     area->clampPositionY(Place::Bottom);
 }

@@ -22,6 +22,7 @@ private:
     void moveCamera(float dt);
 
     const engine::intrusive_ptr<GUIMainArea> area;
+    GUIFrame* const backdrop;  // of the top panel, where the area ends below it
     bool jump = true;
     int chatHeight = -1;
 };

@@ -155,8 +155,9 @@ void MainGUI::showLoader(const std::string& title, double time, const boost::fun
     auto* const timer = window<GUILoaderTimer>(Window::LoaderTimer);
     if (!gear || !timer) return;
     const auto* const chat = window<ChatView>(Window::ChatPanel);
-    constexpr int AboveChat = 120, Space = 10;
-    const int middle = getHeight() / 2 + (chat && chat->isChatOpen() ? AboveChat : 0);
+    constexpr int Space = 10;
+    const int highest = getHeight() - getTopPanelHeight() - gear->getHeight() / 2;
+    const int middle = chat && chat->isChatOpen() ? highest : getHeight() / 2;  // it leaves just a strip
     gear->setPosition(getWidth() / 2, middle, Place::Centre);
     gear->open();
     if (!title.empty()) {

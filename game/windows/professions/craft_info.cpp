@@ -20,7 +20,6 @@
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
-#include "game/gui/widgets/separator.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
@@ -117,7 +116,8 @@ Info::Info(int width, int height) : GUIFrame(width, height) {
     list->addListItem(setupRecipeItemWidgets(listWidth));
     description = createCentredText(listWidth);
     list->addListItem(description);
-    stack(content, {schemeRow, list});
+    actionFrame = setupActionWidgets(content->getClientWidth());
+    stack(content, {schemeRow, list, actionFrame});
     stack(this, {hintFrame, content});
     updateWidgets();
 }
@@ -144,7 +144,7 @@ GUIFrame* Info::setupRecipeItemsWidgets(int width) {
     return panel;
 }
 
-/// What it makes, and the work on it.
+/// What it makes.
 GUIFrame* Info::setupRecipeItemWidgets(int width) {
     GUIFrame* const panel = createPanel(width);
     resultCell = GUIItemCell::itemCell(CellBack, ItemPlace::Professions);
@@ -154,11 +154,11 @@ GUIFrame* Info::setupRecipeItemWidgets(int width) {
     GUIFrame* const result =
         createRow(width, {resultCell, createTexts(textWidth, {resultTitle, resultKind})}, {}, 10, Place::Top);
     result->setClientMargin(25, 10, 25, 10);
-    actionFrame = setupActionWidgets(width);
-    stack(panel, {result, actionFrame});
+    panel->addWidget(result);
     return panel;
 }
 
+/// The work on it, below the list: in reach wherever that is scrolled to.
 GUIFrame* Info::setupActionWidgets(int width) {
     buttons = engine::create<GUIRestingFrame>();
     button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
@@ -172,9 +172,9 @@ GUIFrame* Info::setupActionWidgets(int width) {
     progressBar = GUIProgressBar::progressBarHugeWithLeftRightDecor(float(textWidth), BarGreen);
     statusFrame = column(5, Place::CentreX | Place::Top);
     stack(statusFrame, {countdown, progressBar});
-    GUIFrame* const frame = column(10, Place::CentreX | Place::Top);
-    frame->setClientMargin(0, 10, 0, 0);
-    stack(frame, {createSeparator(width), statusFrame, buttons});
+    GUIFrame* const frame = column(5, Place::CentreX | Place::Top);
+    frame->setIsAutoWidth(false)->setWidth(width);
+    stack(frame, {statusFrame, buttons});
     return frame;
 }
 
@@ -197,7 +197,13 @@ void Info::updateWidgets() {
     updateIngredients();
     updateResult();
     updateAction();
-    Gui::Layout::setWidgetHeightToMax(list);
+    fitList();
+}
+
+/// It has the room that the work leaves. A new height would stop a list that is gliding.
+void Info::fitList() {
+    const int height = Gui::Layout::getWidgetMaxHeight(list);
+    if (height != list->getHeight()) list->setHeight(height);
 }
 
 Info::ActivatorState Info::getActivatorState(const Recipe* recipe) {
@@ -325,6 +331,7 @@ void Info::update(float dt) {
     if (timeAccumulator > CountdownStep && recipe) {
         timeAccumulator = 0;
         updateCountdown();
+        fitList();
     }
     GUIFrame::update(dt);
 }

@@ -58,6 +58,7 @@ private:
     GUIFrame* setupActionWidgets(int width);
 
     void updateWidgets();
+    void fitList();
     void updateScheme();
     void setupIngredients(bool isLearned);
     void updateIngredients();

@@ -86,6 +86,19 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     EXPECT_THAT(texts(), Contains("Создать предмет за")) << "no news tell that the time is over";
 }
 
+class ProfessionsOnALowScreen : public Professions {
+protected:
+    ProfessionsOnALowScreen() : Professions(600) {}
+};
+
+TEST_F(ProfessionsOnALowScreen, WorkIsInReachWithoutScrolling) {
+    own(OreItem, "9001", 10);
+    learn(IronBar);
+    openRecipeOf(BarItem);
+    stage.tap("Создать предмет за");
+    EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
+}
+
 TEST_F(Professions, WhatIsMissingRestsAndARefusalFreesTheButton) {
     learn(IronBar);
     own(OreItem, "9001", 1);

@@ -114,7 +114,7 @@ void GUIButtonPanel::update(float dt) {
 }
 
 void GUIButtonPanel::fitBetweenBars() {
-    constexpr int AboveChat = 20;
+    constexpr int AboveChat = 10;
     const MainGUI& screen = *World::sharedInstance()->gui();
     const int shorter = isShortened ? getGranulatedHeight(2) - getGranulatedHeight(1) : 0;
     const int height = screen.getHeight() - screen.getChatHeight() - screen.getTopPanelHeight() - shorter;

@@ -40,7 +40,8 @@ constexpr engine::Rgb Alarming{168, 0, 0}, Won{0, 102, 0};
 
 const std::string Icons = "static/data/gui/icons/notification/";
 
-GUIWidget* createRichText(const std::string& markup, int width, const std::string& font = Font::normal()) {
+GUICustomRichTextView* createRichText(const std::string& markup, int width,
+                                      const std::string& font = Font::normal()) {
     auto* const view = GUICustomRichTextView::customRichText({float(width), 0});
     view->pushDecoration({false, font, Brown});
     view->setText(markup);
@@ -186,19 +187,14 @@ MoneyIncome::ItemFrame::ItemFrame(long amount, bool real)
 }  // namespace Modules::Notifications
 
 MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& attacker)
-    : Frame(Icons + "i_attacked.png") {
-    World& world = *World::sharedInstance();
-    const FarmPoint* const point = world.farmPoints.get(farmPointId);
-    const Area* const area = point ? world.areas.get(point->areaId) : nullptr;
-    const auto isHere = [](const FarmPoint& it) {
-        return it.areaId == World::sharedInstance()->user()->getAreaId();
-    };
+    : Frame(Icons + "i_attacked.png"), point(World::sharedInstance()->farmPoints.get(farmPointId)) {
+    const Area* const area = point ? World::sharedInstance()->areas.get(point->areaId) : nullptr;
     GUIWidget* defend = nullptr;
     if (point) {
-        defend = createGreenButton(Utils::to_upper_copy(TRANSLATE("Защитить")), [=, this] {
+        defend = createGreenButton(Utils::to_upper_copy(TRANSLATE("Защитить")), [this] {
             if (!getIsOpen()) return;
-            isHere(*point) ? void(Net::defendFarmPoint(point->id, 0, {}))
-                           : World::sharedInstance()->gui()->openTeleportDialog(point->areaId, point->id, {});
+            user().getAreaId() == point->areaId ? void(Net::defendFarmPoint(point->id, 0, {}))
+                                                : screen().openTeleportDialog(point->areaId, point->id, {});
             close();
         });
     }
@@ -206,12 +202,22 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
     const int width = texts->getWidth();
     const std::string place =
         area ? GUIRichTextView::plainText(area->title) : TRANSLATE("Неизвестная локация");
-    stack(texts,
-          {GUIChatUser::chatUser(attacker, false),
-           createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
-           createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width),
-           point && !isHere(*point) ? createRichText(TRANSLATE("Перемещение") + ": {MONEY " +
-                                                         std::to_string(costOfWay(point->areaId)) + "}",
-                                                     width)
-                                    : nullptr});
+    way = createRichText("", width);
+    stack(texts, {GUIChatUser::chatUser(attacker, false),
+                  createLabel(TRANSLATE("атаковал ваших рабочих!"), Alarming, Font::largeBold()),
+                  createRichText(TRANSLATE("Место") + ": <b>" + place + "</b> ", width), way});
+    showWay();
+}
+
+void MinerAttackItemFrame::update(float dt) {
+    if (World::sharedInstance()->user()->getAreaId() != from) showWay();
+    Frame::update(dt);
+}
+
+/// What it costs to go there, for who isn't there yet.
+void MinerAttackItemFrame::showWay() {
+    from = World::sharedInstance()->user()->getAreaId();
+    way->setIsVisible(point && point->areaId != from);
+    if (way->getIsVisible())
+        way->setText(TRANSLATE("Перемещение") + ": {MONEY " + std::to_string(costOfWay(point->areaId)) + "}");
 }

@@ -4,7 +4,9 @@
 
 #include "game/screens/main/notifications/item_frame.h"
 
+class GUICustomRichTextView;
 struct BaseUser;
+struct FarmPoint;
 struct FightResultVO;
 struct Notification;
 
@@ -53,4 +55,13 @@ public:
 class MinerAttackItemFrame : public Gui::Notification::Item::Frame {
 public:
     MinerAttackItemFrame(long farmPointId, const BaseUser& attacker);
+
+    void update(float dt) override;
+
+private:
+    void showWay();
+
+    const FarmPoint* point;
+    GUICustomRichTextView* way;
+    long from = 0;  // where the player is
 };

@@ -84,7 +84,8 @@ GUIWidget* colTitle(const engine::Size& size, const Lot& lot) {
 
 /// The server counts pairs of hours, and leaves out the one that runs.
 GUIWidget* colTime(const engine::Size& size, const Lot& lot) {
-    GUICustomRichTextView* const text = GUICustomRichTextView::customRichText(size);
+    constexpr int Margin = 10;
+    auto* const text = GUICustomRichTextView::customRichText({size.width - 2 * Margin, size.height});
     TextDecoration style = *text->getDecoration();
     style.horizontal = TextDecoration::Centre;
     style.color = Brown;
