@@ -106,8 +106,10 @@ void run(desktop::Host& host, const Start& start) {
     const auto isTimeUp = [&] {
         return start.seconds > 0 && Clock::now() - begin > std::chrono::duration<double>(start.seconds);
     };
+    // SDL doesn't notice when there is nothing that could open a page.
+    const bool hasBrowser = !start.host.offScreen && std::system("command -v xdg-open >/dev/null") == 0;
     const auto browse = [&](const std::string& address) {
-        return !start.host.offScreen && SDL_OpenURL(address.c_str()) == 0;
+        return hasBrowser && SDL_OpenURL(address.c_str()) == 0;
     };
     while (host.frame() && !isTimeUp()) {
         desktop::showPages(browse);

@@ -35,6 +35,9 @@ TEST_F(Pages, OpenInTheBrowserOrSayWhereTheyAre) {
     EXPECT_THAT(alert(), Contains(HasSubstr("/home/news/")));
     picture("page");
 
+    gui().showWebWindow("Nothing", "");
+    EXPECT_FALSE(gui().window(MainGUI::Window::Web)->getIsOpen()) << "there is no page to wait for";
+
     asked.clear();
     engine::Jvm::callVoid("engine/BaseActivity", "webViewLoadRequest", "(Ljava/lang/String;)V",
                           std::string("file:///etc/passwd"));

@@ -14,6 +14,8 @@
 #include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
 
+using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 const std::function<ModelMc*()> realFigures = ModelMc::maker();
@@ -180,7 +182,7 @@ TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheAreaWhenTheFightIsOver) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-/// The loader takes all touches.
+/// The loader takes all touches. And when the arena comes, it opens no empty fight.
 TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     enter();
     play(1);
@@ -194,6 +196,12 @@ TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     server.control("as?nick=Rowan", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": -1})");
     play(0.5f);
     EXPECT_FALSE(isHeld());
+    watch.reset();  // the game still shows what the server has ended
+    play(22);
+    EXPECT_EQ(screen(), MainGUI::Normal);
+    EXPECT_THAT(GameStage::texts(world().gui()->window(MainGUI::Window::NotificationItems)),
+                Contains(HasSubstr("Rowan and Moor wolf")))
+        << "how it ended";
 }
 
 /// He falls, steers his dragon, and leaves when that has fallen, too.

@@ -19,7 +19,6 @@
 #include "game/fight/view/teams/team_user.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
-#include "game/net/net_services.h"
 #include "tests/stage/game_stage.h"
 
 using namespace testing;
@@ -103,30 +102,6 @@ TEST_F(WaysOn, AnAreaWithoutAnArenaHasAnEmptyOne) {
     stage.picture("fight/no_arena");
     stage.tap(stage.find<GUIPersAttackButton>());
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("castSpell")));
-}
-
-TEST_F(WaysOn, AFightThatIsOverBeforeItsArenaComesLeavesThePlayerInTheArea) {
-    const std::vector<std::function<void()>> ends = {
-        [this] {
-            netServices().onSessionReset();
-            stage.enter();
-        },
-        [this] {
-            stage.hear("fightFinish", {{"winnerTeam", 1}});
-            stage.hear("fightResults", {{"fightId", "f1"}, {"fightTitle", "Волк"}, {"finish", true}});
-        },
-    };
-    for (const auto& end : ends) {
-        tellOfFight();
-        end();
-        stage.load();
-        stage.run(1);
-        EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
-        EXPECT_FALSE(stage.screen.window(MainGUI::Window::OppPanel)->getIsOpen());
-    }
-    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Волк"))) << "how it ended";
-    begin();
-    EXPECT_EQ(stage.screen.getState(), MainGUI::Fight);
 }
 
 TEST_F(WaysOn, ARefusalBringsEveryButtonBack) {

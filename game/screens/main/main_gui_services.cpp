@@ -122,7 +122,7 @@ void MainGUI::showLoginAlertGuestRegistrationWindow() {
 
 void MainGUI::showWebWindow(const std::string& title, const std::string& url) {
     GUIWebWindow* const page = getWebWindow();
-    if (!page) return;
+    if (!page || GUIWebWindow::correctUrl(url).empty()) return;  // it would wait for ever
     page->open();
     page->openUrl(title, url);
 }

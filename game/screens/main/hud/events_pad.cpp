@@ -223,6 +223,7 @@ void GUIEventPanel::updateData() {
     if (!article) return;
     title->setText(article->getTitle());
     description->setText(article->getDescription());
+    more->setIsVisible(!article->getInfoUrl().empty());
     counters->removeAllWidgets();
     std::vector<GUIBaseEventCounter*> topDown;
     for (const EventCounter* const counter : World::sharedInstance()->getEventCountersByEventId(eventId)) {
