@@ -40,7 +40,7 @@ void Label::setLineSpace(int points) {
 
 void Label::arrange() {
     const auto broken = font->breakLines(content, wrapWidth, breakWords);
-    lines = static_cast<int>(broken.size());
+    const auto lines = static_cast<int>(broken.size());
     float width = 0;
     for (const auto& line : broken) width = std::max(width, line.width);
     const float step = font->lineHeight() + lineSpace;

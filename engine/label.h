@@ -34,7 +34,6 @@ public:
     /// The font's page, shared by all labels of the font.
     Texture* texture() const;
     float lineHeight() const;
-    int lineCount() const { return lines; }
 
     void draw() override;
 
@@ -47,7 +46,7 @@ private:
     std::shared_ptr<const Font> font;
     std::wstring content;
     float wrapWidth = 0;
-    int alignment = Left, lineSpace = 0, lines = 0;
+    int alignment = Left, lineSpace = 0;
     bool breakWords = false;
     Rgb tint;
     int alpha = 255;

@@ -89,12 +89,6 @@ void Node::setChildZ(Node* child, int z) {
     insert(kept);
 }
 
-Node* Node::childByTag(int tag) const {
-    const auto it =
-        std::find_if(nodes.begin(), nodes.end(), [&](const auto& node) { return node->mark == tag; });
-    return it == nodes.end() ? nullptr : it->get();
-}
-
 Node::Matrix Node::transform() const {
     Matrix m{scaleX, 0, 0, scaleY, 0, 0};
     if (slantX != 0 || slantY != 0) {

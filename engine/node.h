@@ -49,11 +49,9 @@ public:
     bool getIsVisible() const { return visible; }
     Node* parent() const { return owner; }
     const std::vector<intrusive_ptr<Node>>& children() const { return nodes; }
-    Node* childByTag(int tag) const;
     int z() const { return order; }
     int tag() const { return mark; }
     void setTag(int tag) { mark = tag; }
-    const Point& anchorPoint() const { return anchor; }
 
     /// Degrees, clockwise.
     void setRotation(float degrees) { turn = degrees; }

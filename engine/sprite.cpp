@@ -27,8 +27,6 @@ void Sprite::setTexture(Texture* texture) {
     show(texture, {0, 0, size.width, size.height}, size, {});
 }
 
-void Sprite::setTextureRect(const Rect& rect) { place(rect, rect.size, {}); }
-
 void Sprite::show(Texture* texture, const Rect& rect, const Size& original, const Point& offset) {
     source = texture;
     place(rect, original, offset);

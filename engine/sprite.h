@@ -24,8 +24,6 @@ public:
     /// Null draws nothing.
     void setTexture(Texture* texture);
     Texture* texture() const { return source.get(); }
-    /// Part of the texture in pixels from its top left.
-    void setTextureRect(const Rect& rect);
 
     void setColor(const Rgb& colour);
     const Rgb& color() const { return tint; }

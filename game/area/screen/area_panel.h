@@ -6,8 +6,8 @@
 
 class GUILabel;
 
-/// The area's name between the buttons for its fights and for the settings. No screen has it yet: the areas
-/// fill theirs.
+/// The area's name between the buttons for its fights and for the settings. It can be used, but nobody makes
+/// one: the areas fill their screen.
 class GUIAreaPanel : public GUIFrame {
 public:
     static GUIAreaPanel* areaPanel(int x, int y, int placeFlags);

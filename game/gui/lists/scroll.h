@@ -26,8 +26,6 @@ public:
     /// An AutoHide bar is seen for both times together, in seconds.
     void setScrollShowTime(float seconds) { showTime = seconds; }
     void setScrollHideTime(float seconds) { hideTime = seconds; }
-    bool getIsVertical() const { return vertical; }
-    bool getIsGranulated() const { return granulated; }
 
     void update(float dt) override;
     void setWidthAndHeight(int width, int height) override;

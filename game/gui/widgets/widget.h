@@ -137,7 +137,6 @@ public:
     bool getIsTouched() const { return touched; }
     /// Touches pass through; a widget with a delegate takes them.
     virtual void setIsTransparent(bool value) { transparent = value; }
-    bool getIsTransparent() const { return transparent; }
     /// Dragging moves the widget.
     virtual void setIsMovable(bool value) { movableX = movableY = value; }
     virtual void setIsMovableX(bool value) { movableX = value; }
@@ -168,7 +167,6 @@ public:
     bool getIsStayAlone() const { return stayAlone; }
     /// Opening any other widget of the same frame closes this one.
     void setIsAutoClose(bool value) { autoClose = value; }
-    bool getIsAutoClose() const { return autoClose; }
     /// open() waits for the end of a fight.
     void setDelaydOpenAfterFight(bool value) { delayedOpen = value; }
     bool getDelaydOpenAfterFight() const { return delayedOpen; }
