@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/sound.h"
 #include "game/app/shortcuts.h"
@@ -82,56 +83,68 @@ GUIMainArea::~GUIMainArea() { unloadMusic(); }
 
 const Area* GUIMainArea::article() const { return World::sharedInstance()->areas.get(getAreaId()); }
 
+const AreaPreloader* GUIMainArea::preloaderArticle() const {
+    const Area* const area = article();
+    return area && area->preloader ? World::sharedInstance()->areaPreloaders.get(*area->preloader) : nullptr;
+}
+
 // Arriving
 
 bool GUIMainArea::initWithAreaId(long newAreaId) {
-    const Area* const area = World::sharedInstance()->areas.get(newAreaId);
+    choosePicture(World::sharedInstance()->areas.get(newAreaId));
+    clearFog();
+    endGreeting();
+    smoothMove = false;
+    const bool isNew = loadPicture();
+    getAreaMapIntrusivePtr()->clearLayer(isNew);
+    getAreaMapIntrusivePtr()->initLayerWithAreaId(newAreaId);
+    loadFront();
+    if (pictureName.empty()) {
+        back.reset();
+        showGround(nullptr);
+    } else if (mapReady && sharesMovie) {
+        onLoadFront();
+    }
+    loadMusic(false);
+    loadPreloader();
+    TAnimationsManager::GetSharedInstance()->RemoveUnusedDefenitions();
+    return isNew;
+}
+
+void GUIMainArea::choosePicture(const Area* area) {
     const bool isRetina = Image::m_retina && area && area->areaBackRetina && !area->areaBackRetina->empty();
     const std::string ownPicture = !area ? "" : isRetina ? *area->areaBackRetina : area->areaBack;
     sharesMovie = area && ownPicture.empty();
     pictureName = sharesMovie ? area->swf : ownPicture;
+}
 
-    clearFog();
-    endGreeting();
-    smoothMove = false;
-    const bool isNew = pictureName.empty() || back.startLoad(pictureName);
-    getAreaMapIntrusivePtr()->clearLayer(isNew);
-    getAreaMapIntrusivePtr()->initLayerWithAreaId(newAreaId);
-    if (isNew) {
-        mapReady = false;
-        loadingTime = 0;
-        getAreaMapIntrusivePtr()->setIsVisible(false);
-        back.setOnLoadCompleteFunc([this] { onLoadBack(); });
-        back.setOnLoadFailedFunc([this] { showGround(nullptr); });
-        if (resumed) screen().showLoader("");
-    }
-    const std::string frontName = !sharesMovie && area ? area->areaFrontSwf.value_or("") : "";
-    if (frontName.empty()) {
-        front.reset();
-    } else if (front.startLoad(frontName)) {
-        front.setOnLoadCompleteFunc([this] { onLoadFront(); });
-    } else {
-        onLoadFront();
-    }
-    if (pictureName.empty()) {
-        back.reset();
-        showGround(nullptr);
-    } else if (!isNew && mapReady && sharesMovie) {
-        onLoadFront();
-    }
+bool GUIMainArea::loadPicture() {
+    if (!pictureName.empty() && !back.startLoad(pictureName)) return false;
+    mapReady = false;
+    loadingTime = 0;
+    getAreaMapIntrusivePtr()->setIsVisible(false);
+    back.setOnLoadCompleteFunc([this] { onLoadBack(); });
+    back.setOnLoadFailedFunc([this] { showGround(nullptr); });
+    if (resumed) screen().showLoader("");
+    return true;
+}
 
-    loadMusic(false);
+void GUIMainArea::loadFront() {
+    const Area* const area = article();
+    const std::string name = !sharesMovie && area ? area->areaFrontSwf.value_or("") : "";
+    if (name.empty()) return front.reset();
+    if (!front.startLoad(name)) return onLoadFront();
+    front.setOnLoadCompleteFunc([this] { onLoadFront(); });
+}
+
+void GUIMainArea::loadPreloader() {
     preloader.reset();
-    const AreaPreloader* const article =
-        area && area->preloader ? World::sharedInstance()->areaPreloaders.get(*area->preloader) : nullptr;
+    const AreaPreloader* const greets = preloaderArticle();
     const core::Amf* const wanted = user().globalSettings.find("showLocationPreloader");
-    if (article && !article->swf.empty() && !firstShow && (!wanted || bool(*wanted))) {
-        preloader.startLoad(article->swf);
-        preloader.setOnLoadCompleteFunc([this] { CreatePreloader(); });
-    }
-    firstShow = false;
-    TAnimationsManager::GetSharedInstance()->RemoveUnusedDefenitions();
-    return isNew;
+    if (std::exchange(firstShow, false) || !greets || greets->swf.empty() || (wanted && !bool(*wanted)))
+        return;
+    preloader.startLoad(greets->swf);
+    preloader.setOnLoadCompleteFunc([this] { CreatePreloader(); });
 }
 
 void GUIMainArea::onLoadBack() {
@@ -175,10 +188,8 @@ void GUIMainArea::onLoadFront() {
 }
 
 void GUIMainArea::CreatePreloader() {
-    const Area* const area = article();
-    const AreaPreloader* const article =
-        area && area->preloader ? World::sharedInstance()->areaPreloaders.get(*area->preloader) : nullptr;
-    if (article) greeting = TAreaPreloaderWnd::show(preloader.getDefinition(), *article);
+    if (const AreaPreloader* const greets = preloaderArticle())
+        greeting = TAreaPreloaderWnd::show(preloader.getDefinition(), *greets);
 }
 
 /// It belongs to the area that the player has come to.

@@ -21,7 +21,8 @@ public:
     GUIMainArea();
     ~GUIMainArea() override;
 
-    /// Answers whether another picture has to come first.
+    /// Goes there: its picture, its things, its music and who greets. Answers whether another picture has to
+    /// come first.
     bool initWithAreaId(long newAreaId);
     /// 0 before the first area.
     long getAreaId() const { return getAreaMapIntrusivePtr()->getAreaId(); }
@@ -77,8 +78,14 @@ private:
     };
 
     const Area* article() const;
+    const AreaPreloader* preloaderArticle() const;
 
     // Pictures.
+    void choosePicture(const Area* area);
+    /// False when it is the one that is shown, or on its way.
+    bool loadPicture();
+    void loadFront();
+    void loadPreloader();
     void onLoadBack();
     void onLoadFront();
     void showGround(TSWFDefinition* definition);
