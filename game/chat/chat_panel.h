@@ -105,6 +105,8 @@ private:
     using Recipient = std::pair<std::string, GUIChatUserBox::VisualState>;
     std::vector<Recipient> getRecipients() const;
     void addRecipient(const Recipient& recipient);
+    /// What depends on the tab and its channel: the icons, the room that they leave for the text, the
+    /// language.
     void refreshChannelCircles();
     bool canSendMsg(long channel) const;
     void takeBack(const std::wstring& text, const std::vector<Recipient>& recipients);

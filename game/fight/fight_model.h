@@ -104,6 +104,7 @@ public:
     // What the server tells of them.
     void selfInfoData(const core::Amf& record, const BaseEvent* source = nullptr);
     void vuroduInfoData(const core::Amf& record, const BaseEvent* source = nullptr);
+    /// Takes over from my own record whose turn it is, for how long, and whom I observe.
     void checkPairState();
     void parseSelfPairStateTargets();
     /// An empty record ends the observation. byId: he takes part already.
@@ -131,8 +132,8 @@ public:
     MADE_PROPERTY(bool, WaitingSwitchedToVurodu)
 
     // Spells.
-    /// Whether a spell or an item can be used now, and unless checkOnly uses it. place: "book", or where the
-    /// item lies.
+    /// Whether a spell or an item can be used now. Unless checkOnly, it also is; but once the fight is
+    /// decided, nothing is sent, whatever the answer. place: "book", or where the item lies.
     bool useItem(const std::string& itemId, const ItemTpl* tpl, const std::string& place, bool checkOnly);
     MADE_PROPERTY(AmfLongMap<long>, SpellCD)
     void initSpellGroup();

@@ -56,7 +56,7 @@ void LatestNews::dropOutdated(core::Amf& frame) {
             if (subject != subjects.end()) {
                 const auto& [kind, id] = subject->second;
                 const core::Amf* const which = event.find(id);
-                if (which && !isNew(std::string(kind) + ' ' + std::string(*which), now)) events.unset(number);
+                if (which && !learn(std::string(kind) + ' ' + std::string(*which), now)) events.unset(number);
             } else if (std::string(*name) == "userInfo") {
                 dropOutdatedParts(event, now);
             }
@@ -71,18 +71,18 @@ void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
         // What a whole state lacks, or a whole bag, would be taken for gone.
         const bool isKept = isWhole || part == "items";
         if (!collections.contains(part)) {
-            if (!isNew(part, now) && !isKept) userInfo.unset(part);
+            if (!learn(part, now) && !isKept) userInfo.unset(part);
             continue;
         }
         core::Amf& entries = userInfo[part];
         for (const std::string& entry : namesIn(entries))
-            if (!isNew(part + ' ' + entry, now) && !isKept) entries.unset(entry);
+            if (!learn(part + ' ' + entry, now) && !isKept) entries.unset(entry);
     }
 }
 
 /// Both count: the clocks of two machines that answer may differ, and nobody promises that the numbers go on
 /// from one frame to the next.
-bool LatestNews::isNew(const std::string& subject, const Told& now) {
+bool LatestNews::learn(const std::string& subject, const Told& now) {
     Told& before = told[subject];
     if (now.time < before.time && now.number < before.number) return false;
     before = now;

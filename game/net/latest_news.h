@@ -21,7 +21,7 @@ private:
     };
 
     /// Remembers what is told now; false when something newer is known.
-    bool isNew(const std::string& subject, const Told& now);
+    bool learn(const std::string& subject, const Told& now);
     void dropOutdatedParts(core::Amf& userInfo, const Told& now);
 
     std::map<std::string, Told> told;  // in the last minute, by what it is about

@@ -220,7 +220,7 @@ void GUIMap::updateActiveFarmCntLabel() {
 void GUIMap::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (action == ImageSet && (sender == background || sender == foreground)) {
         ++answeredPictures;
-        return checkPictures();
+        return showWhenLoaded();
     }
     if (action != Click) return;
     if (id == AreaId && sender->getId() != user().getAreaId())

@@ -47,7 +47,7 @@ private:
 
     // The picture.
     void loadPictures();
-    void checkPictures();
+    void showWhenLoaded();
     void cleanContent();
     /// Of that map.
     bool isReady() const { return ready; }

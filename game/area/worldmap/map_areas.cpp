@@ -53,11 +53,11 @@ void GUIMap::loadPictures() {
         else
             picture->loadImage(path, Image::m_retina);
     }
-    checkPictures();
+    showWhenLoaded();
 }
 
 /// A picture that doesn't come leaves the others.
-void GUIMap::checkPictures() {
+void GUIMap::showWhenLoaded() {
     if (ready || answeredPictures < 2) return;
     ready = true;
     gear->close();

@@ -102,7 +102,7 @@ void GUIFightWidgets::showFightEnemyDeads(bool show) { enemies->showDeads(show);
 
 void GUIFightWidgets::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     switch (evt) {
-        case EvtFightUserDead: return checkDead();
+        case EvtFightUserDead: return onMyDeath();
         case EvtFightStateChanging: return stopFight();
         case EvtGameEntered:  // the fight can have ended without him
             if (!fight().inFight()) stopFight();
@@ -198,7 +198,7 @@ void GUIFightWidgets::deleteDistantPair() {
     pairs->getDistantPair()->getRightChar()->reset(false);
 }
 
-void GUIFightWidgets::checkDead() {
+void GUIFightWidgets::onMyDeath() {
     if (me) me->removeEventListener(EvtFightUserDead, EventListener::weakFromThis());
     if (!fight().getEnemyInfo()) popups->showObsInfoWindow();
 }

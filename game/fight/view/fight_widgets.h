@@ -54,7 +54,7 @@ private:
     void loadCharacter(const User& user, Char* figure);
     void reloadCharacter(const User& user, const core::Amf& options);
     void deleteDistantPair();
-    void checkDead();
+    void onMyDeath();
 
     void onArenaLoadComplete();
     void onArenaMove();

@@ -107,7 +107,7 @@ GUIFrame* setupAgreementFrame(Gui::CheckButton*& checkbox, int width, FrameBase*
     return agreement;
 }
 
-bool isAgreementAccepted(const Gui::CheckButton* checkbox) {
+bool requireAgreement(const Gui::CheckButton* checkbox) {
     if (checkbox->getIsChecked()) return true;
     World::sharedInstance()->gui()->showAlert(
         TRANSLATE("Информация"), TRANSLATE("Вы должны согласиться с Политикой конфиденциальности и Условиями "

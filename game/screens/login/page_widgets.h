@@ -35,7 +35,7 @@ std::string getText(const GUITextEdit* field);
 // The agreement, with the pages that tell what it says.
 GUIFrame* setupAgreementFrame(Gui::CheckButton*& checkbox, int width, FrameBase* frame);
 /// Otherwise an alert tells the player that he has to agree.
-bool isAgreementAccepted(const Gui::CheckButton* checkbox);
+bool requireAgreement(const Gui::CheckButton* checkbox);
 
 // Heroes and servers.
 /// after: stands behind the name, in its colour.

@@ -235,7 +235,7 @@ public:
     void removeEnchant(long itemTplId);
     void openRecommendedItemsWindow(const std::vector<const Slot*>& slots);
     void openRecommendedEnchantsWindow(const std::string& enchantSlot, long itemTplId);
-    /// The fight has changed how many pieces the player has left, or his spells.
+    /// Tells all who follow the bag that it has changed: a fight has used something up.
     void refreshPersSelfSpells();
 
     // The area, the ways out of it, and the world map.

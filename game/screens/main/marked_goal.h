@@ -14,8 +14,8 @@ public:
     /// 0 for none.
     long getFirst() const { return ids.empty() ? 0 : ids.front(); }
 
-    /// Once.
-    bool isNew() { return !ids.empty() && std::exchange(known, ids) != ids; }
+    /// Whether there is a new one; true only once for each.
+    bool takeNew() { return !ids.empty() && std::exchange(known, ids) != ids; }
     /// The window opens.
     void renew() { known.clear(); }
 

@@ -217,19 +217,19 @@ void CharacterViewBase::update(float dt) {
     if (figure->isAnimationEnded()) figure->playAnim(idleAction, 0, 0);
 }
 
-/// To ask for the same figure again would stop it.
-bool CharacterViewBase::isSameFigure(const Figure& wanted) {
-    if (wanted == shown && figure->getLoadState() != BattleSprite::Failed) return true;
+/// False when it is shown already: to ask for the same figure again would stop it.
+bool CharacterViewBase::takeFigure(const Figure& wanted) {
+    if (wanted == shown && figure->getLoadState() != BattleSprite::Failed) return false;
     shown = wanted;
-    return false;
+    return true;
 }
 
 void CharacterViewBase::showHero(const std::string& mount) {
     const UserLooks& looks = player.looks();
-    if (isSameFigure({mount, player.gender(), looks.getLooks(), player.parts()})) return;
+    if (!takeFigure({mount, player.gender(), looks.getLooks(), player.parts()})) return;
     figure->initFromSkeletonName(player.gender(), looks, player.parts(), mount);
 }
 
 void CharacterViewBase::showBeast(const std::string& bundle) {
-    if (!isSameFigure({bundle, 0, {}, {}})) figure->initFromSkeletonName(bundle);
+    if (takeFigure({bundle, 0, {}, {}})) figure->initFromSkeletonName(bundle);
 }

@@ -96,7 +96,7 @@ private:
     using Figure = std::tuple<std::string, long, std::list<long>, std::map<long, long>>;
 
     void updateSlots();
-    bool isSameFigure(const Figure& wanted);
+    bool takeFigure(const Figure& wanted);
 
     std::vector<HeroSlotCell*> cells;
     std::string slotsName, idleAction = "userinfo";

@@ -189,7 +189,7 @@ void GUIStore::takeGoals() {
             world().getNpcItemPtrByNpcIdAndItemTplId(world().getSettings().globalStoreNpc, itemTplId);
         if (offer) goals[offer->id] = *offer;
     }
-    if (goal.isNew() && !goals.empty()) selectTab(Goals);
+    if (goal.takeNew() && !goals.empty()) selectTab(Goals);
 }
 
 AmfLongMap<NpcItem> GUIStore::favorites() const {

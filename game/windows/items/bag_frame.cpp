@@ -29,7 +29,7 @@ void GUIBag::onOpen() {
 }
 
 void GUIBag::fill() {
-    const bool isNewGoal = goal.isNew();
+    const bool isNewGoal = goal.takeNew();
     if (isNewGoal) {
         const ItemTpl* const wanted = World::sharedInstance()->itemTpls.get(goal.getFirst());
         const ItemType* const type = GUIItemCells::getItemTypeByArticle(wanted);

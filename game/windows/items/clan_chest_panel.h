@@ -33,6 +33,7 @@ private:
     void addButton(Mode button, const std::string& caption, ButtonColor color, bool real);
     void setMode(int newMode);
     void move();
+    /// An alert tells when it is too little.
     bool checkMoney(long game, long real, bool take) const;
 
     GUIRestingFrame* choices;

@@ -34,7 +34,7 @@ using FarmRecord = ::Farm;
 constexpr engine::Rgb PriceBrown{112, 78, 39}, TooMuch{168, 0, 0};
 
 /// Named after what the collection brings. None without a collection.
-std::vector<GUIFrame*> getCollectionButtons(const Prof* prof) {
+std::vector<GUIFrame*> createCollectionButtons(const Prof* prof) {
     const Collection* const collection = prof ? world().collections.get(prof->collectionId) : nullptr;
     const ItemTpl* const target = collection ? world().itemTpls.get(collection->targetItem) : nullptr;
     if (!target) return {};
@@ -163,7 +163,7 @@ void OtherProfessionInfo::setReputation(const Reputation* newReputation) {
         const Prof* const prof = findProfession(farmProfs, reputation->id);
         descriptionView->setText(prof ? prof->description : "");
         collectionButtonFrame->removeAllWidgets();
-        for (GUIFrame* const button : getCollectionButtons(prof)) collectionButtonFrame->addWidget(button);
+        for (GUIFrame* const button : createCollectionButtons(prof)) collectionButtonFrame->addWidget(button);
         collectionButtonFrame->setIsVisible(collectionButtonFrame->getWidgetCount());
     }
     updateChangeInfo();
@@ -194,7 +194,7 @@ Info::Info(const std::vector<const Prof*>& farmProfs, int width, int height)
               return prof ? prof->activeDescription : "";
           },
           [farmProfs](long reputationId) {
-              return getCollectionButtons(findProfession(farmProfs, reputationId));
+              return createCollectionButtons(findProfession(farmProfs, reputationId));
           })),
       otherProfessionInfo(engine::create<OtherProfessionInfo>(farmProfs, width, height)) {
     addWidget(activeProfessionInfo)->addWidget(otherProfessionInfo);

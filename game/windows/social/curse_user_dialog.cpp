@@ -92,7 +92,7 @@ void GUICurseUserDialog::fill() {
 
 void GUICurseUserDialog::onWidgetAction(GUIWidget* sender, int, int action, int) {
     const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
-    if (action != Click || !cell || cell->getCurseName().empty()) return;
-    Vesko::Network::Default::Request::curse(cell->getCurseName(), target.nick);
+    if (action != Click || !cell || cell->getCurseScrollId().empty()) return;
+    Vesko::Network::Default::Request::curse(cell->getCurseScrollId(), target.nick);
     close();
 }

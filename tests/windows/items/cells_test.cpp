@@ -76,9 +76,9 @@ TEST_F(Cells, ForgetTheThingOfAnotherItem) {
     EXPECT_FALSE(cell->itemId().empty());
     cell->setCell(Sword);
     EXPECT_TRUE(cell->itemId().empty());
-    cell->setItemForCurse(Letter, "hiccups");
+    cell->setItemForCurse(Letter, "23");
     EXPECT_TRUE(cell->itemId().empty());
-    EXPECT_EQ(cell->getCurseName(), "hiccups");
+    EXPECT_EQ(cell->getCurseScrollId(), "23");
 }
 
 TEST_F(Cells, OpenTheWindowOfTheirItem) {

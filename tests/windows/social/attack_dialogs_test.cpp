@@ -86,7 +86,7 @@ TEST_F(AttackDialogs, AScrollCursesThePlayerOnTheScreen) {
     dialog.open(&petya);
     stage.picture("curse_user");
     EXPECT_THAT(stage.texts(&dialog), Contains(HasSubstr("Petya")));
-    stage.tap(stage.find<GUIItemCell>([](GUIItemCell& cell) { return cell.getCurseName() == "23"; }));
+    stage.tap(stage.find<GUIItemCell>([](GUIItemCell& cell) { return cell.getCurseScrollId() == "23"; }));
     EXPECT_THAT(stage.sent(), ElementsAre("curse id=23 nick=Petya"));
     EXPECT_FALSE(dialog.getIsOpen());
 }

@@ -27,6 +27,7 @@ private:
     void showIcon(bool loaded);
     void showCooldown(long rounds);
     long getCooldownRound() const;
+    /// Also shows what it costs.
     bool checkManaCost(long mana);
     void click();
 

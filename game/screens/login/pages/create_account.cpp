@@ -29,7 +29,7 @@ void Frame::setupWidgets() {
 }
 
 void Frame::okButtonAction() {
-    if (!isAgreementAccepted(agreement)) return;
+    if (!requireAgreement(agreement)) return;
     getLoginFrameBase()->actionCreateAccount(getText(email), getText(password), getPrimaryShardCode());
 }
 

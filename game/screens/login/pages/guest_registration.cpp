@@ -60,7 +60,7 @@ void Frame::updateWidgets(const std::optional<SocialLogin>& socialLogin) {
 }
 
 void Frame::okButtonAction() {
-    if (!isAgreementAccepted(agreement)) return;
+    if (!requireAgreement(agreement)) return;
     FrameBase& login = *getLoginFrameBase();
     const std::string name = getText(nick), &shard = getPrimaryShardCode();
     if (!social) return login.actionGuestPostRegister(name, getText(email), getText(password), shard);

@@ -86,7 +86,7 @@ void Gui::Collections::Window::removeGoalHilight() {
 }
 
 void Gui::Collections::Window::fill() {
-    const bool isNew = goal.isNew();
+    const bool isNew = goal.takeNew();
     if (isNew || !goal.getFirst()) removeSelection();
     if (isNew) turnTo(goal.getFirst(), true);
     if (const auto* const page = dynamic_cast<Page*>(sheet->getCurrentPage()))

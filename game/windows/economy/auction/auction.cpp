@@ -59,6 +59,6 @@ void GUIAuction::openWithItemTplFinding(long itemTplId) {
 void GUIAuction::setGoalHilight(const TargetObjectVO& target) { goal.set({target.getId()}); }
 
 void GUIAuction::update(float dt) {
-    if (goal.isNew() && getIsOpen()) openWithItemTplFinding(goal.getFirst());
+    if (goal.takeNew() && getIsOpen()) openWithItemTplFinding(goal.getFirst());
     GUIWindow2::update(dt);
 }

@@ -37,7 +37,7 @@ std::vector<LotColumn> columnsFor(int width) {
 }
 
 /// Whether the player can pay that; if not, he learns where to get money.
-bool canPay(long price, const std::string& title, const std::string& refusal) {
+bool requireMoney(long price, const std::string& title, const std::string& refusal) {
     if (World::sharedInstance()->user()->gameCoins >= price) return true;
     World::sharedInstance()->gui()->showAlert(
         title, refusal, {{TRANSLATE("Закрыть"), "Red"}, {TRANSLATE("Банк"), "Green", MainGuiEventId::Bank}});
@@ -189,15 +189,15 @@ long GUIAuctionBasePage::auctionStart(const std::string& itemId, long cnt, long 
 }
 
 long GUIAuctionBasePage::auctionBid(const Lot& lot, long price) {
-    const bool hasMoney =
-        canPay(price, TRANSLATE("Повышение ставки по лоту"),
-               TRANSLATE("Недостаточно денег для повышения ставки. Воспользуйтесь банком для пополнения "
-                         "своего счета."));
+    const bool hasMoney = requireMoney(
+        price, TRANSLATE("Повышение ставки по лоту"),
+        TRANSLATE("Недостаточно денег для повышения ставки. Воспользуйтесь банком для пополнения "
+                  "своего счета."));
     return hasMoney ? reloadAfter(Request::cmdAuctionBid(lot.getId(), price)) : -1;
 }
 
 long GUIAuctionBasePage::auctionBuyout(const Lot& lot) {
-    const bool hasMoney = canPay(
+    const bool hasMoney = requireMoney(
         lot.getBuyout(), TRANSLATE("Выкуп лота"),
         TRANSLATE("Недостаточно денег для выкупа. Воспользуйтесь банком для пополнения своего счета."));
     return hasMoney ? reloadAfter(Request::cmdAuctionBuyout(lot.getId())) : -1;

@@ -64,11 +64,11 @@ void GUIItemCell::setItemWithReq(long itemTplId, int count, const std::string& p
     updateOverlayEnable();
 }
 
-void GUIItemCell::setItemForCurse(long itemTplId, const std::string& newCurseName) {
+void GUIItemCell::setItemForCurse(long itemTplId, const std::string& scrollId) {
     const ItemData* const owned = bag().getItemDataByItemTplId(itemTplId, "");
     item = owned ? *owned : ItemData();
     setCell(itemTplId);
-    curseName = newCurseName;
+    curseScrollId = scrollId;
 }
 
 void GUIItemCell::updateOverlayEnable() {

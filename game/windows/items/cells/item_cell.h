@@ -28,11 +28,12 @@ public:
     void setItem(long itemTplId) { setCell(itemTplId); }
     /// How much he has of it at a place, and whether that is enough.
     void setItemWithReq(long itemTplId, int requiredCount, const std::string& place);
-    void setItemForCurse(long itemTplId, const std::string& curseName);
+    /// A scroll that curses, and its id.
+    void setItemForCurse(long itemTplId, const std::string& scrollId);
     /// Empty when the cell stands for an item that the player hasn't got.
     const ItemData& getItem() const { return item; }
     const std::string& itemId() const { return item.getId(); }
-    const std::string& getCurseName() const { return curseName; }
+    const std::string& getCurseScrollId() const { return curseScrollId; }
 
     /// -1: none is needed. updateOverlayEnable() then shows whether there are enough.
     void setRequiredCount(int count) { requiredCount = count; }
@@ -57,7 +58,7 @@ private:
     void openInfo();
 
     ItemData item;
-    std::string curseName;
+    std::string curseScrollId;
     int requiredCount = -1;
     GUISprite* tick = nullptr;
     LatestReply use;

@@ -66,7 +66,8 @@ private:
 
     // What the player does. Each answers whether the window closes.
     bool act(ItemInfoButton id);
-    bool isLevelAllowed(const std::string& refusal) const;
+    /// Otherwise the player reads the refusal.
+    bool requireLevel(const std::string& refusal) const;
     bool takeOff();
     bool toBelt();
     bool toMoroksBelt();

@@ -72,7 +72,7 @@ bool GUIItemInfo::act(ItemInfoButton id) {
         // Using it.
         case ButtonUse: return use();
         case ButtonAutoOn:
-            if (isLevelAllowed(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
+            if (requireLevel(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
                 user().enableAutocharge(shown.itemTplId);
             return rebuild();
         case ButtonAutoOff: user().disableAutocharge(shown.itemTplId); return rebuild();
@@ -129,7 +129,7 @@ bool GUIItemInfo::sendPiece(const std::function<long()>& command) const {
     return send(command) && shown.countThere() <= 1;
 }
 
-bool GUIItemInfo::isLevelAllowed(const std::string& refusal) const {
+bool GUIItemInfo::requireLevel(const std::string& refusal) const {
     if (shown.article()->level <= user().getLevel()) return true;
     screen().showAlert(TRANSLATE("Предмет"), refusal);
     return false;
@@ -145,7 +145,7 @@ bool GUIItemInfo::takeOff() {
 
 bool GUIItemInfo::toBelt() {
     if (shown.item.isEmpty() ||
-        !isLevelAllowed(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
+        !requireLevel(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
         return false;
     const long weight = shown.article()->weight, free = user().getCurrentBeltAvailableWeight();
     if (weight > free) {
@@ -160,7 +160,7 @@ bool GUIItemInfo::toBelt() {
 
 bool GUIItemInfo::toMoroksBelt() {
     if (shown.item.isEmpty() ||
-        !isLevelAllowed(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
+        !requireLevel(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
         return false;
     return sendPiece([this] { return Request::itemToMoroksBelt(shown.item.getId(), 1); });
 }
@@ -185,7 +185,7 @@ bool GUIItemInfo::equip() {
 
 bool GUIItemInfo::use() {
     if (shown.item.isEmpty() ||
-        !isLevelAllowed(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
+        !requireLevel(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
         return false;
     return sendPiece([this] { return Request::useItem(shown.item.getId(), shown.lies()); });
 }
