@@ -51,8 +51,7 @@ std::string textsIn(const Node& node) {
     return texts;
 }
 
-Options withHome(Options options, const std::string& home) {
-    options.home = home;
+Options unseen(Options options) {
     options.unseen = true;
     return options;
 }
@@ -62,7 +61,7 @@ Options withHome(Options options, const std::string& home) {
 Careless::Careless(const Options& options, unsigned seed, const std::string& pictures)
     : home(std::filesystem::temp_directory_path() / ("vesko-careless-" + std::to_string(getpid()))),
       pictures(pictures),
-      options(withHome(options, home)),
+      options(unseen(options.withHome(home))),
       person(this->options),
       chance(seed) {
     std::filesystem::create_directories(pictures);

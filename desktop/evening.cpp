@@ -92,18 +92,13 @@ const Node* findCell(long itemTplId, const std::string& place) {
         [&](const GUIItemCell& it) { return it.getItemTplId() == itemTplId && it.getPlace() == place; });
 }
 
-Options withHome(Options options, const std::string& home) {
-    options.home = home;
-    return options;
-}
-
 }  // namespace
 
 Evening::Evening(const Options& options, const std::string& pictures, bool isWatched)
     : home(std::filesystem::temp_directory_path() / ("vesko-evening-" + std::to_string(getpid()))),
       pictures(pictures),
       isWatched(isWatched),
-      person(withHome(options, home)) {
+      person(options.withHome(home)) {
     std::filesystem::create_directories(pictures);
     if (!isWatched) Image::pushClipRect({});
     person.lookOut();

@@ -25,6 +25,12 @@ struct Options {
     std::string home;
     /// Of the device: "de". Empty for its usual one.
     std::string language;
+
+    Options withHome(const std::string& folder) const {
+        Options other = *this;
+        other.home = folder;
+        return other;
+    }
 };
 
 /// What a phone does for the game: a surface to draw on, fingers, keys, and times when another application is

@@ -14,17 +14,12 @@ namespace {
 
 constexpr double WhileItLoads = 1;
 
-Options withHome(Options options, const std::string& home) {
-    options.home = home;
-    return options;
-}
-
 }  // namespace
 
 Tour::Tour(const Options& options, const std::string& pictures)
     : home(std::filesystem::temp_directory_path() / ("vesko-tour-" + std::to_string(getpid()))),
       pictures(pictures),
-      person(withHome(options, home)) {
+      person(options.withHome(home)) {
     std::filesystem::create_directories(pictures);
 }
 
