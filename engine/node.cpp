@@ -13,6 +13,15 @@ namespace {
 
 float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
+/// Null when it isn't there.
+intrusive_ptr<Node> take(std::vector<intrusive_ptr<Node>>& nodes, const Node* wanted) {
+    const auto it = std::find(nodes.begin(), nodes.end(), wanted);
+    if (it == nodes.end()) return nullptr;
+    intrusive_ptr<Node> taken = std::move(*it);
+    nodes.erase(it);
+    return taken;
+}
+
 }  // namespace
 
 Node::~Node() {
@@ -64,10 +73,8 @@ void Node::insert(const intrusive_ptr<Node>& child) {
 }
 
 void Node::removeChild(Node* child, bool cleanup) {
-    const auto it = std::find(nodes.begin(), nodes.end(), child);
-    if (it == nodes.end()) return;
-    const intrusive_ptr<Node> kept = std::move(*it);
-    nodes.erase(it);
+    const intrusive_ptr<Node> kept = take(nodes, child);
+    if (!kept) return;
     child->owner = nullptr;
     if (cleanup) Loop::shared().unschedule(child);
 }
@@ -81,10 +88,8 @@ void Node::removeFromParent(bool cleanup) {
 }
 
 void Node::setChildZ(Node* child, int z) {
-    const auto it = std::find(nodes.begin(), nodes.end(), child);
-    if (it == nodes.end()) return;
-    const intrusive_ptr<Node> kept = std::move(*it);
-    nodes.erase(it);
+    const intrusive_ptr<Node> kept = take(nodes, child);
+    if (!kept) return;
     child->order = z;
     insert(kept);
 }

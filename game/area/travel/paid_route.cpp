@@ -10,6 +10,11 @@
 #include "game/core/services.h"
 #include "game/data/game_settings.h"
 #include "game/gui/dialogs/alert.h"
+#include "game/gui/kit/color_button.h"
+#include "game/gui/kit/look.h"
+#include "game/gui/kit/parts.h"
+#include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/model/user_vo.h"
 #include "game/net/replies.h"
 #include "game/net/request.h"
@@ -58,6 +63,14 @@ PaidRoute::Outcome PaidRoute::travel(long farmPointId) const {
                            : Net::teleport(areaId, cost, links);
     });
     return Left;
+}
+
+GUIWidget* PaidRoute::createButton(const std::string& caption, const std::function<void()>& onClick) const {
+    auto* const text = GUICustomRichTextView::customRichText({});
+    text->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre);
+    text->pushDecoration({false, Gui::Default::Font::normal(), Gui::Kit::Brown});
+    text->setText(Vesko::format(caption, "{MONEY " + std::to_string(cost) + "}"));
+    return Gui::Kit::createColorButton(text, "Green", onClick);
 }
 
 void setOut(const std::function<long()>& send) { sendOnce("journey", send); }

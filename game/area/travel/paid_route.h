@@ -4,6 +4,8 @@
 #include <list>
 #include <string>
 
+class GUIWidget;
+
 /// The cheapest way to an area, for those who pay instead of walking.
 struct PaidRoute {
     long areaId = 0;
@@ -18,6 +20,8 @@ struct PaidRoute {
     /// Goes there, or to the defence of a farm point. Tells the player why he can't, and offers him the item
     /// that he needs for it.
     Outcome travel(long farmPointId = 0) const;
+    /// caption: with "%s" for the price.
+    GUIWidget* createButton(const std::string& caption, const std::function<void()>& onClick) const;
 };
 
 /// Sends who goes anywhere, by foot or not. While the server hasn't answered he goes nowhere else: the next

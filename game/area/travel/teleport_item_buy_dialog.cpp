@@ -5,7 +5,6 @@
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/events.h"
-#include "game/core/format.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
@@ -14,7 +13,6 @@
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -114,12 +112,7 @@ GUIWidget* GUITeleportItemBuyDialog::createMoveButton() {
         if (!offer.id) return nullptr;
         return createColorButton(TRANSLATE("Купить и переместиться"), "Green", [this] { buy(); });
     }
-    auto* const price = GUICustomRichTextView::customRichText({});
-    price->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre);
-    price->pushDecoration({false, Font::normal(), Brown});
-    price->setText(
-        Vesko::format("%1% " + TRANSLATE("Переместиться"), "{MONEY " + std::to_string(route.cost) + "}"));
-    return createColorButton(price, "Green", [this] { pay(); });
+    return route.createButton("%s " + TRANSLATE("Переместиться"), [this] { pay(); });
 }
 
 std::string GUITeleportItemBuyDialog::message() const {

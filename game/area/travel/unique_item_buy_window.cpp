@@ -4,7 +4,6 @@
 #include "game/app/world.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/core/faction.h"
-#include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
 #include "game/data/items.h"
@@ -12,7 +11,6 @@
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
 #include "game/gui/widgets/set_button.h"
@@ -82,12 +80,7 @@ GUIFrame* GUIUniqueItemBuyWindow::createPlace(const Npc& seller, const Area& are
 /// Null for a player who is there already.
 GUIWidget* GUIUniqueItemBuyWindow::createMoveButton() {
     if (route.areaId == user().getAreaId()) return nullptr;
-    auto* const price = GUICustomRichTextView::customRichText({});
-    price->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre);
-    price->pushDecoration({false, Font::normal(), Brown});
-    price->setText(
-        Vesko::format(TRANSLATE("Переместиться") + " %s", "{MONEY " + std::to_string(route.cost) + "}"));
-    return createColorButton(price, "Green", [this] { move(); });
+    return route.createButton(TRANSLATE("Переместиться") + " %s", [this] { move(); });
 }
 
 void GUIUniqueItemBuyWindow::move() {

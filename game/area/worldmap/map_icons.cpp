@@ -8,7 +8,7 @@
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/area/worldmap/map.h"
-#include "game/chat/players/chat_user_actions.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/core/image.h"
 #include "game/data/farms.h"
 #include "game/data/find.h"
@@ -130,10 +130,6 @@ void GUIMap::createClanMemberIcon(long areaId, int dx) {
 void GUIMap::showClanMembers(GUIWidget* icon) {
     constexpr int Margin = 34;
     GUIChatUsersList* const list = GUIChatUsersList::usersListView(GUIChatUsersList::ClanAndAllies);
-    list->addTileset(
-        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
-    list->addMenuExtension(new ChatUserActions);
-    list->setWidthAndHeight(350, 280);
     list->onClanInfo(icon->getId());
     World::sharedInstance()->gui()->getPopup()->open(
         list, icon, getAnchorByWidget(*icon, list->getWidth() + Margin, list->getHeight() + Margin), true);

@@ -6,6 +6,7 @@
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
 #include "game/chat/chat_users_data.h"
+#include "game/chat/players/chat_user_actions.h"
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/game_events.h"
@@ -59,7 +60,12 @@ GUIChatUsersList::GUIChatUsersList(TabType tab)
     info->setLayoutAnchor(Place::Centre)->setLayout(Column);
     Gui::Kit::stack(this, {title, info, listPanel, buttonsFrame});
     setLayoutAnchor(Place::CentreX | Place::Bottom)->setLayout(Column, 5);
-    if (isInPopup()) setClientMargin(10, 10, 10, 10);
+    if (isInPopup()) {
+        setClientMargin(10, 10, 10, 10);
+        addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
+        addMenuExtension(new ChatUserActions);
+        setWidthAndHeight(350, 280);
+    }
     if (tab == ClanAndAllies) {
         title->setString(TRANSLATE("Союзники") + ":");
         follow({EvtClanChanged, EvtClanSignal122, EvtClanMemberRemoved, EvtClanMemberOnline,

@@ -18,6 +18,14 @@ public:
     void setScrollPosition(int position);
     int getScrollPosition() const { return scroll ? scroll->getScrollPosition() : 0; }
     void refreshScrollLabel();
+    /// Turns a grid to that page, or to its first one when there is no such page any more.
+    template <class Cells>
+    void turn(Cells& cells, int& toPage) {
+        if (toPage >= cells.getPageCount()) toPage = 0;
+        cells.setPage(toPage);
+        setScrollLength(cells.getPageCount());
+        setScrollPosition(toPage);
+    }
 
     void setWidthAndHeight(int width, int height) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

@@ -61,6 +61,11 @@ GUIFrame* createPictureButton(const std::string& name, const Callback& onClick) 
     return button;
 }
 
+GUIFrame* createWayRow(FrameBase* frame, int width, const Callback& goOn) {
+    return createRow(width, {createYellowButton44(TRANSLATE("Назад"), [=] { frame->setToPreviousPage(); })},
+                     {createYellowButton44(TRANSLATE("Далее"), goOn)});
+}
+
 // Fields
 
 GUIFrame* setupLoginInputFrame(GUITextEdit*& field, int width) {

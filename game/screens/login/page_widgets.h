@@ -24,6 +24,8 @@ constexpr int FieldWidth = 325;
 Gui::ThinButton* createSmallButton(const std::string& text, const Callback& onClick);
 /// A picture with text in it; name: "login/fb_auth.png"
 GUIFrame* createPictureButton(const std::string& name, const Callback& onClick);
+/// The way back to the page before, and on.
+GUIFrame* createWayRow(FrameBase* frame, int width, const Callback& goOn);
 
 // Fields, each in a row of that width behind its caption.
 GUIFrame* setupLoginInputFrame(GUITextEdit*& field, int width);

@@ -238,10 +238,7 @@ void GUIStore::fillPage() {
         cells->setItems(goals, filter.npcId);
     else
         cells->setItems(offers, tab, filter);
-    if (page >= cells->getPageCount()) page = 0;
-    cells->setPage(page);
-    pages->setScrollLength(cells->getPageCount());
-    pages->setScrollPosition(page);
+    pages->turn(*cells, page);
     const auto subType = world().itemSubtypes.find(tab);
     if (tab == Favorites) setTitle(TRANSLATE("Избранное"), Centre);
     if (tab == Goals) setTitle(TRANSLATE("Цели задания"), Centre);

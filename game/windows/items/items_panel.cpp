@@ -60,12 +60,7 @@ void GUIItemsPanel::showLoad(const std::string& word, long used, long capacity) 
 
 void GUIItemsPanel::hideLoad() { load->setText(""); }
 
-void GUIItemsPanel::showPage() {
-    if (page >= cells->getPageCount()) page = 0;
-    cells->setPage(page);
-    pages->setScrollLength(cells->getPageCount());
-    pages->setScrollPosition(page);
-}
+void GUIItemsPanel::showPage() { pages->turn(*cells, page); }
 
 void GUIItemsPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (id == TabsId && action == SelectionChanged) onTab(param);

@@ -2,6 +2,7 @@
 
 #include "game/core/events.h"
 #include "game/fight/fight_effects.h"
+#include "game/gui/lists/list_panel.h"
 
 void GUIEffectsList::addEffects(const FightEffectMap& effects, bool clearFirst) {
     if (clearFirst) clearEffects();
@@ -33,4 +34,14 @@ void GUIEffectsList::onEvent(Evt evt, EventDispatcher& sender, const EventParams
     shownEffects.erase(effect->getId());
     forget(*effect);
     buffFrame->removeBuff(effect->getId());
+}
+
+GUIListPanel* createEffectsStrip(GUIBuffFrame* buffs, int width) {
+    GUIListPanel* const strip = GUIListPanel::listPanel(true);
+    strip->setWidthAndHeight(width, 35);
+    strip->setScrollMode(GUIScroll::Hidden);
+    strip->setLowShadow(nullptr, nullptr);
+    strip->setHighShadow(nullptr, nullptr);
+    strip->addListItem(buffs);
+    return strip;
 }

@@ -6,6 +6,8 @@
 #include "game/fight/fight_views.h"
 #include "game/windows/items/cells/buff_frame.h"
 
+class GUIListPanel;
+
 /// Keeps the icons in a frame in step with the effects on a fighter.
 class GUIEffectsList : public EventListener, public GUIFightEffects {
 public:
@@ -22,3 +24,6 @@ private:
     const engine::intrusive_ptr<GUIBuffFrame> buffFrame;
     std::map<long, boost::weak_ptr<FightEffectVO>> shownEffects;
 };
+
+/// For more icons than have room side by side.
+GUIListPanel* createEffectsStrip(GUIBuffFrame* buffs, int width);

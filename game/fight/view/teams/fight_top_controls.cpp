@@ -75,14 +75,9 @@ void GUIFightTopControls::addTexts() {
 
 void GUIFightTopControls::addEffects() {
     buffs->setPosition(8, 0, Place::Left | Place::Top);
-    strip = GUIListPanel::listPanel(true);
+    strip = createEffectsStrip(buffs, getWidth() - 18);
     strip->setPosition(9, 10, Place::BottomLeft);
-    strip->setWidthAndHeight(getWidth() - 18, 35);
-    strip->setScrollMode(GUIScroll::Hidden);
     strip->setDelegate(this, 0);
-    strip->setLowShadow(nullptr, nullptr);
-    strip->setHighShadow(nullptr, nullptr);
-    strip->addListItem(buffs);
     addWidget(strip);
     leftArrow = addArrow(true);
     rightArrow = addArrow(false);

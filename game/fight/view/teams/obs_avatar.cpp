@@ -62,13 +62,8 @@ GUIObsAvatar::GUIObsAvatar(bool closesRight)
 GUIObsAvatar::~GUIObsAvatar() { setUser(nullptr); }
 
 void GUIObsAvatar::addEffects() {
-    GUIListPanel* const strip = GUIListPanel::listPanel(true);
+    GUIListPanel* const strip = createEffectsStrip(buffs, getWidth() - 12);
     strip->setPosition(6, 2, Place::BottomLeft);
-    strip->setWidthAndHeight(getWidth() - 12, 35);
-    strip->setScrollMode(GUIScroll::Hidden);
-    strip->setLowShadow(nullptr, nullptr);
-    strip->setHighShadow(nullptr, nullptr);
-    strip->addListItem(buffs);
     addWidget(strip);
 }
 

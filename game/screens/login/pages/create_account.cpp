@@ -20,10 +20,7 @@ void Frame::setupWidgets() {
         getLoginFrameBase()->createAccountFacebookStep0(getPrimaryShardCode());
     });
     GUIFrame* const rest = GUIFrame::frame();
-    GUIFrame* const buttons = createRow(
-        width,
-        {createYellowButton44(TRANSLATE("Назад"), [this] { getLoginFrameBase()->setToPreviousPage(); })},
-        {createYellowButton44(TRANSLATE("Далее"), [this] { okButtonAction(); })});
+    GUIFrame* const buttons = createWayRow(getLoginFrameBase(), width, [this] { okButtonAction(); });
     stack(this, {emailRow, passwordRow, agreementFrame, social, rest, createSeparator(width), buttons});
     Gui::Layout::setWidgetHeightToMax(rest);
 }

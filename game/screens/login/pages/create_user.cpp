@@ -29,10 +29,7 @@ void Frame::updateWidgets() {
          createLabel(genderText(choice.getRegistrationGender()))});
     GUIFrame* const name = setupNickInputFrame(nick, width);
     GUIFrame* const rest = GUIFrame::frame();
-    GUIFrame* const buttons = createRow(
-        width,
-        {createYellowButton44(TRANSLATE("Назад"), [this] { getLoginFrameBase()->setToPreviousPage(); })},
-        {createYellowButton44(TRANSLATE("Далее"), [this] { okButtonAction(); })});
+    GUIFrame* const buttons = createWayRow(getLoginFrameBase(), width, [this] { okButtonAction(); });
     stack(this, {server, createSeparator(width), hero, createSeparator(width), name, rest,
                  createSeparator(width), buttons});
     Gui::Layout::setWidgetHeightToMax(rest);

@@ -71,10 +71,7 @@ void Frame::updateWidgets() {
     selectShard(getLoginFrameBase()->getRegistrationShardCode());
 
     GUIFrame* const rest = GUIFrame::frame();
-    GUIFrame* const buttons = createRow(
-        width,
-        {createYellowButton44(TRANSLATE("Назад"), [this] { getLoginFrameBase()->setToPreviousPage(); })},
-        {createYellowButton44(TRANSLATE("Далее"), [this] { okButtonAction(); })});
+    GUIFrame* const buttons = createWayRow(getLoginFrameBase(), width, [this] { okButtonAction(); });
     stack(this, {items, rest, createSeparator(width), buttons});
     Gui::Layout::setWidgetHeightToMax(rest);
 }

@@ -2,7 +2,7 @@
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
-#include "game/chat/players/chat_user_actions.h"
+#include "game/chat/players/chat_users_list.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -76,10 +76,6 @@ void ItemFrame::update(float dt) {
 
 void ItemFrame::showMembers(const Members& members) const {
     GUIChatUsersList* const list = GUIChatUsersList::usersListView(members.kind);
-    list->addTileset(
-        Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
-    list->addMenuExtension(new ChatUserActions);
-    list->setWidthAndHeight(350, 280);
     list->setStaffMembers(members.users);
     Gui::Popup* const popup = world().gui()->getPopup();
     popup->close();

@@ -90,10 +90,7 @@ GUIAuctionBag::GUIAuctionBag(int width, int height)
 
 void GUIAuctionBag::fill() {
     cells->refreshWithBagFilter(ItemFilter::AllItems, ItemFilter::Tradable | ItemFilter::NotOfClan, {});
-    if (page >= cells->getPageCount()) page = 0;
-    cells->setPage(page);
-    pages->setScrollLength(cells->getPageCount());
-    pages->setScrollPosition(page);
+    pages->turn(*cells, page);
 }
 
 void GUIAuctionBag::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
