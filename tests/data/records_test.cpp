@@ -14,7 +14,7 @@
 #include "game/data/npcs.h"
 #include "game/data/tutorials.h"
 #include "game/data/world_queries.h"
-#include "tests/data/table_files.h"
+#include "tests/data/in_tables.h"
 
 using core::Amf;
 using testing::ElementsAre;
@@ -23,16 +23,7 @@ using testing::Pair;
 
 namespace {
 
-/// Tables in which records find one another.
-class Records : public testing::Test {
-protected:
-    Records() { worldTables = &tables; }
-    ~Records() override { worldTables = nullptr; }
-
-    void has(const std::string& name, const Amf& table) { ASSERT_EQ(install(tables, name, table), ""); }
-
-    Tables tables;
-};
+using Records = InTables;
 
 std::vector<std::string> titles(const std::vector<const Npc*>& npcs) {
     std::vector<std::string> titles;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <filesystem>
+#include <regex>
+
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
 #include "game/model/user_vo.h"
@@ -29,7 +32,22 @@ protected:
         ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !world().user()->nick.empty(); }));
         watch.emplace([this](const std::string& order) { return server.control(order); });
     }
+    void closeDailyBonus() {
+        const auto window = [] { return world().gui()->window(MainGUI::Window::DailyBonus); };
+        ASSERT_TRUE(soon([&] { return window()->getIsOpen(); }));
+        window()->close();
+    }
     static void attackWolf() { Vesko::Network::Default::Request::processLink(15, false); }
+    /// In a battle on the moor that anybody may join.
+    void joinSixAgainstSix() {
+        server.control("lively?on=1");
+        server.control("clock?forward=601");
+        const std::string fights = server.control("as?nick=Thistle", R"({"cmd": "fightList"})");
+        std::smatch found;
+        ASSERT_TRUE(std::regex_search(fights, found, std::regex("\"(f[0-9]+)\": \\{[^{}]*Six against six")))
+            << fights;
+        Vesko::Network::Default::Request::attack(found[1], 1, 0);
+    }
 
     /// Until it comes true, or nothing more is to be expected. What the player does, he does in each frame.
     bool playUntil(
@@ -40,6 +58,17 @@ protected:
             play();
         }
         return isTrue();
+    }
+
+    /// Until all that is shown has its files.
+    void rest() {
+        for (int i = 0; i < 20 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame(0.05f);
+    }
+    /// build/pictures/live/NAME.png
+    void picture(const std::string& name) {
+        rest();
+        std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
+        EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
     }
 
     Server server;

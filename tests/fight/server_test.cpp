@@ -1,7 +1,5 @@
 // Against the playground's server, whose fights follow its own rules.
 
-#include <regex>
-
 #include "game/data/items.h"
 #include "game/events/records/item_data.h"
 #include "game/fight/fight_user_vo.h"
@@ -52,13 +50,7 @@ protected:
 
 TEST_F(Striking, SixAndRowanFightAgainstSix) {
     enter();
-    server.control("lively?on=1");
-    server.control("clock?forward=601");
-    const std::string fights = server.control("as?nick=Thistle", R"({"cmd": "fightList"})");
-    std::smatch found;
-    ASSERT_TRUE(std::regex_search(fights, found, std::regex("\"(f[0-9]+)\": \\{[^{}]*Six against six")))
-        << fights;
-    Vesko::Network::Default::Request::attack(found[1], 1, 0);
+    joinSixAgainstSix();
     ASSERT_TRUE(playUntil([&] { return fight.inFight(); }));
     EXPECT_TRUE(playUntil([&] { return !fight.inFight(); }));
     EXPECT_GT(blows, 3);

@@ -28,15 +28,6 @@ protected:
         stage.root.addWidget(widget);
         return widget;
     }
-    void tap(float x, float y) {
-        stage.clock += 1;
-        stage.tap(x, y);
-        stage.frame();
-    }
-    void tap(const GUIWidget* widget) {
-        const engine::Point at = widget->getWorldCenter();
-        tap(at.x, at.y);
-    }
     std::vector<int> chosen() {
         listener->update(0);
         std::vector<int> params;
@@ -81,12 +72,12 @@ TEST_F(Controls, PagesAreTurnedWithArrowsAndSlots) {
     pages->setWidthAndHeight(300, pages->getHeight());
     pages->setScrollLength(4);
     const float left = 120, right = 380, y = 125;
-    tap(left, y);
+    stage.tap(left, y);
     EXPECT_THAT(chosen(), IsEmpty()) << "there is no page before the first";
     for (int i = 0; i < 2; ++i) stage.tap(right, y);  // quickly
     stage.frame();
     EXPECT_THAT(chosen(), ElementsAre(1, 2));
-    tap(170, y);
+    stage.tap(170, y);
     EXPECT_THAT(chosen(), ElementsAre(0));
     stage.drag({170, y}, {270, y});
     stage.frame();
@@ -140,12 +131,12 @@ TEST_F(Controls, ACheckBoxTicksItselfUnlessAnOwnerDecides) {
         add(GUICheckBox::createGuiCheckBox("", "static/data/gui/icons/checkBigIcon.png"));
     box->setText("Запомнить", Gui::Default::Font::normal());
     EXPECT_EQ(box->getWidth(), box->fullWidth());
-    tap(box);
+    stage.tap(box);
     EXPECT_TRUE(box->isChecked());
-    tap(box);
+    stage.tap(box);
     EXPECT_FALSE(box->isChecked());
     box->setDelegate(listener.get(), 3);
-    tap(box);
+    stage.tap(box);
     EXPECT_FALSE(box->isChecked());
 }
 
@@ -179,11 +170,11 @@ TEST_F(Controls, OneGroupOfAListIsOpen) {
     stage.frame();
     const auto groups = list->getGroupItemFrameRange();
     ASSERT_EQ(groups.size(), 2u);
-    const auto tapHeader = [&](int index) { tap(groups[index]->getExpandButtonFrameInnerWidget()); };
+    const auto tapHeader = [&](int index) { stage.tap(groups[index]->getExpandButtonFrameInnerWidget()); };
     tapHeader(0);
     EXPECT_EQ(owner.take(), "1+");
     const auto items = groups[0]->getItemFrameRange();
-    for (const int index : {0, 2}) tap(items[index]);
+    for (const int index : {0, 2}) stage.tap(items[index]);
     EXPECT_EQ(owner.take(), "(11)(13)");
     EXPECT_EQ(items[0]->getState(), Item::Frame::Normal);
     EXPECT_EQ(items[2]->getState(), Item::Frame::Selected);

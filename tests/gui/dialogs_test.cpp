@@ -32,11 +32,6 @@ protected:
         stage.root.addWidget(widget);
         return widget;
     }
-    void tap(const GUIWidget* widget) {
-        stage.clock += 1;
-        stage.tap(widget);
-        stage.frame();
-    }
     GUILabel* label(const std::string& text) {
         return stage.find<GUILabel>([&](GUILabel& it) { return it.getString() == text; });
     }
@@ -57,7 +52,7 @@ protected:
     GUIWidget* buttonAt(int index) {
         return stage.find<GUISetButton>([&](GUISetButton& it) { return it.getDelegateId() == index; });
     }
-    void press(int index) { tap(buttonAt(index)); }
+    void press(int index) { stage.tap(buttonAt(index)); }
     /// Tags that were reported.
     std::vector<int> answers() {
         listener->update(0);
@@ -131,15 +126,15 @@ TEST_F(Dialogs, TheTextEntryTellsHowItWasLeft) {
     const auto open = [&] {
         window->openWithDef(def);
         stage.frame();
-        tap(stage.find<GUITextEdit>());
+        stage.tap(stage.find<GUITextEdit>());
         stage.type("Ёж 7");
         EXPECT_TRUE(stage.find<GUITextEdit>()->getIsAttached());
     };
     open();
-    tap(label("Да"));
+    stage.tap(label("Да"));
     EXPECT_EQ(engine::TextField::attached(), nullptr) << "the keyboard leaves with the window";
     open();
-    tap(label("Нет"));
+    stage.tap(label("Нет"));
     open();
     window->close();
     EXPECT_EQ(log, "text:Ёж 7 no closed ");
@@ -150,9 +145,9 @@ TEST_F(Dialogs, TheTextEntryTellsHowItWasLeft) {
         open();
     };
     open();
-    tap(label("Да"));
+    stage.tap(label("Да"));
     EXPECT_TRUE(window->getIsOpen()) << "it asks again";
-    tap(label("Да"));
+    stage.tap(label("Да"));
     EXPECT_EQ(log, "closed ") << "nobody wanted the text";
 }
 
@@ -201,7 +196,7 @@ TEST_F(Dialogs, TheActionMenuReportsChoices) {
     for (int i = 0; i < 20; ++i) menu->addButton("Выбор " + std::to_string(i), 120 + i, "", {});
     stage.frame();
     EXPECT_LE(menu->getHeight(), stage.root.getHeight()) << "the rest scrolls";
-    tap(label("Выбор 1"));
+    stage.tap(label("Выбор 1"));
     listener->update(0);
     ASSERT_EQ(listener->heard.size(), 1u);
     EXPECT_EQ(listener->heard[0].id, 121);

@@ -55,10 +55,6 @@ protected:
         stage.root.addWidget(button);
         return button;
     }
-    void tap(const GUIWidget* button) {
-        stage.clock += 1;
-        stage.tap(button);
-    }
     static bool looksPressed(const GUIWidget* button) {
         EXPECT_NE(button->getTileset(0)->getIsVisible(), button->getTileset(1)->getIsVisible());
         return button->getTileset(1)->getIsVisible();
@@ -79,7 +75,7 @@ TEST_F(Buttons, RunTheirCallbackUntilAnotherDelegateTakesOver) {
 
     auto* listener = add(engine::create<Listener>());
     button->setDelegate(listener, 7);
-    tap(button);
+    stage.tap(button);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(listener->heard.back().id, 7);
 }
@@ -107,10 +103,10 @@ TEST_F(Buttons, CheckBoxesTellEveryChangeOnce) {
         add(engine::create<Gui::CheckButton>(listen, Button::Detail::thinButtonNormalTilesetPatternName(),
                                              Button::Detail::thinButtonPressedTilesetPatternName(),
                                              [](GUIFrame* frame) { frame->setWidthAndHeight(50, 34); }));
-    tap(box);
+    stage.tap(box);
     EXPECT_TRUE(looksPressed(box));
     box->setIsChecked(true);
-    tap(box);
+    stage.tap(box);
     EXPECT_FALSE(looksPressed(box));
     EXPECT_THAT(states, ElementsAre(false, true, false));
 }
@@ -122,7 +118,7 @@ TEST_F(Buttons, CheckBoxesShowTheirMark) {
     ASSERT_TRUE(mark);
     for (const bool checked : {false, true, false}) {
         EXPECT_EQ(mark->getIsVisible(), checked);
-        tap(box);
+        stage.tap(box);
     }
 }
 
@@ -132,6 +128,6 @@ TEST_F(Buttons, ACallbackMayRemoveItsButton) {
         stage.root.removeAllWidgets();
         button->setText("Готово");
     }));
-    tap(button);
+    stage.tap(button);
     EXPECT_EQ(stage.root.getWidgetCount(), 0);
 }

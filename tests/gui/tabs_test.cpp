@@ -29,11 +29,6 @@ protected:
         stage.root.addWidget(widget);
         return widget;
     }
-    void tap(GUIWidget* widget) {
-        stage.clock += 1;
-        stage.tap(widget);
-        stage.frame();
-    }
     /// Ids of the tabs in sight.
     static std::vector<int> seen(const GUITabPanel& panel) {
         std::vector<int> ids;
@@ -83,20 +78,20 @@ TEST_F(Tabs, OneOptionIsSelected) {
     EXPECT_EQ(choices().size(), 1u);
     EXPECT_EQ(options->getSelectedItem(), first);
 
-    tap(second);
+    stage.tap(second);
     EXPECT_EQ(options->getSelectedItem(), second);
     EXPECT_FALSE(first->isSelected());
     EXPECT_TRUE(second->getTileset(1)->getIsVisible());
     EXPECT_EQ(choices().size(), 1u);
-    tap(second);
+    stage.tap(second);
     EXPECT_THAT(choices(), IsEmpty());
     options->setCanSelectNone(true);
-    tap(second);
+    stage.tap(second);
     EXPECT_EQ(options->getSelectedItem(), nullptr);
 
     options->removeItem(first.get());
     add(first.get(), 300);
-    tap(first.get());
+    stage.tap(first.get());
     EXPECT_EQ(options->getSelectedItem(), nullptr) << "it has left the group";
     options->clear();
     EXPECT_EQ(options->itemById(0), nullptr);
@@ -110,15 +105,15 @@ TEST_F(Tabs, TouchingATabSelectsIt) {
     EXPECT_TRUE(panel->getTabById(0)->getIsSelected());
     EXPECT_THAT(choices(), IsEmpty());
 
-    tap(second);
-    tap(second);
+    stage.tap(second);
+    stage.tap(second);
     EXPECT_THAT(choices(), ElementsAre(std::pair(W::SelectionChanged, 1), std::pair(W::TabChosenAgain, 1)));
     EXPECT_FALSE(panel->getTabById(0)->getIsSelected());
     panel->selectTabById(2);
     EXPECT_THAT(choices(), IsEmpty()) << "only the player's choices are reported";
 
     panel->setTabsEnabled(false);
-    tap(second);
+    stage.tap(second);
     EXPECT_FALSE(panel->selectTabById(1));
     panel->setTabsEnabled(true);
     EXPECT_TRUE(panel->getTabById(2)->getIsSelected());
@@ -176,8 +171,8 @@ TEST_F(Tabs, ASheetLoadsThePageOnShow) {
     EXPECT_EQ(log, "+a");
     EXPECT_EQ(pages[0]->getHeight(),
               300 - sheet->getTabPanel()->getHeight() - sheet->getCaptionFrame()->getHeight());
-    tap(sheet->tabByPage(pages[2]));
-    tap(sheet->tabByPage(pages[2]));
+    stage.tap(sheet->tabByPage(pages[2]));
+    stage.tap(sheet->tabByPage(pages[2]));
     EXPECT_EQ(log, "+a-a+c");
     EXPECT_FALSE(pages[0]->getIsVisible());
     EXPECT_TRUE(pages[2]->getIsOpen());
@@ -188,7 +183,7 @@ TEST_F(Tabs, ASheetLoadsThePageOnShow) {
     log.clear();
     sheet->removePage(pages[0]);
     sheet->addPage(create<Page>("e", log));
-    tap(sheet->tabByPage(pages[3]));
+    stage.tap(sheet->tabByPage(pages[3]));
     EXPECT_EQ(log, "-c+d") << "ids follow the pages";
     EXPECT_EQ(sheet->getPageByIndex(3)->getTitle(), "e");
     sheet->removePage(pages[3]);
@@ -245,7 +240,7 @@ TEST_F(Tabs, ASwitcherHoldsThePageOfItsOption) {
     for (GUIPropertyPage* const page : pages) switcher->addPage(page);
     stage.frame();
     EXPECT_EQ(log, "+a");
-    tap(options->itemById(1));
+    stage.tap(options->itemById(1));
     stage.frame();
     EXPECT_EQ(log, "+a-a+b");
     EXPECT_EQ(switcher->getWidgetCount(), 1);

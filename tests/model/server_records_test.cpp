@@ -12,7 +12,7 @@
 #include "game/events/records/quest_data.h"
 #include "game/events/records/result_data.h"
 #include "game/events/records/user_data.h"
-#include "tests/data/table_files.h"
+#include "tests/data/in_tables.h"
 
 using core::Amf;
 using testing::ElementsAre;
@@ -21,15 +21,7 @@ using testing::Pair;
 
 namespace {
 
-/// Tables in which records find what they name.
-class ServerRecords : public testing::Test {
-protected:
-    ServerRecords() { worldTables = &tables; }
-    ~ServerRecords() override { worldTables = nullptr; }
-
-    void has(const std::string& name, const Amf& table) { ASSERT_EQ(install(tables, name, table), ""); }
-
-    Tables tables;
+class ServerRecords : public InTables {
     engine::Pool pool;
 };
 

@@ -2,8 +2,6 @@
 // build/pictures/live/
 
 #include <algorithm>
-#include <filesystem>
-#include <regex>
 #include <set>
 
 #include "game/core/image.h"
@@ -68,11 +66,6 @@ protected:
         button->addWidgetAction(button, 0, GUIWidget::Click, 0);
         frame();
         frame();
-    }
-    void picture(const std::string& name) {
-        for (int i = 0; i < 20 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame(0.05f);
-        std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
-        EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
     }
 };
 
@@ -225,12 +218,7 @@ TEST_F(Playing, WhatTheTablesLackHoldsNothingUp) {
 
 TEST_F(Playing, EachOpponentHasHisOwnPanel) {
     enter();
-    server.control("lively?on=1");
-    server.control("clock?forward=601");
-    const std::string fights = server.control("as?nick=Thistle", R"({"cmd": "fightList"})");
-    std::smatch found;
-    ASSERT_TRUE(std::regex_search(fights, found, std::regex("\"(f[0-9]+)\": \\{[^{}]*Six against six")));
-    Net::attack(found[1], 1, 0);
+    joinSixAgainstSix();
 
     std::set<std::string> met;
     const auto fightOn = [&] {

@@ -24,8 +24,7 @@ class AuctionOnTheServer : public OnTheServer {
 protected:
     void play() {
         enter();
-        ASSERT_TRUE(soon([] { return world().gui()->getDailyBonusWindow()->getIsOpen(); }));
-        world().gui()->getDailyBonusWindow()->close();
+        closeDailyBonus();
         halls().toggle();
     }
     static UserVO& user() { return *world().user(); }

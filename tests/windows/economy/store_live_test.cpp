@@ -30,8 +30,7 @@ class Shops : public OnTheServer {
 protected:
     void play() {
         enter();
-        ASSERT_TRUE(soon([] { return world().gui()->getDailyBonusWindow()->getIsOpen(); }));
-        world().gui()->getDailyBonusWindow()->close();
+        closeDailyBonus();
     }
     static UserVO& user() { return *world().user(); }
     static GUIStore& store() { return *world().gui()->getStoreWindow(); }

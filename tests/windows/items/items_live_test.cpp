@@ -9,16 +9,13 @@
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
 #include "game/model/user_vo.h"
-#include "game/screens/login/frame.h"
 #include "game/windows/economy/daily_bonus_window.h"
 #include "game/windows/items/enchants.h"
 #include "game/windows/items/info/item_count.h"
 #include "game/windows/items/info/item_info.h"
 #include "game/windows/items/item_place.h"
-#include "paths.h"
-#include "tests/app/phone.h"
+#include "tests/fight/on_the_server.h"
 #include "tests/stage/game_stage.h"
-#include "tests/stage/server.h"
 
 using testing::IsEmpty;
 
@@ -26,19 +23,12 @@ namespace {
 
 enum Articles : long { Sword = 101, Draught = 201, Bread = 202, Feather = 601, Whetstone = 221 };
 
-class Things : public Phone {
+class Things : public OnTheServer {
 protected:
     void play() {
-        Phone::start({server.package(), PACKAGE_DIR});
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Login; }, 0.1f));
-        const auto frame = world().gui()->getLoginFrameIntrusivePtr();
-        frame->actionLogin("rowan@example.com", "rowan");
-        const auto& account = frame->getLoginAccount();
-        ASSERT_TRUE(soon([&] { return account.getUserAmfLongMap().size() > 0; }));
-        frame->actionEnter(101, "mobile");
-        ASSERT_TRUE(soon([] { return screen() == MainGUI::Normal && !user().nick.empty(); }));
-        ASSERT_TRUE(soon([] { return gui().getDailyBonusWindow()->getIsOpen(); }));
-        gui().getDailyBonusWindow()->close();
+        start({server.package(), PACKAGE_DIR});
+        logIn(Rowan);
+        closeDailyBonus();
     }
     static UserVO& user() { return *world().user(); }
     static MainGUI& gui() { return *world().gui(); }
@@ -66,8 +56,6 @@ protected:
         gui().showItemInfo(place, itemTplId, item, {});
         frame();
     }
-
-    Server server;
 };
 
 #define EXPECT_SOON(condition) EXPECT_TRUE(soon([&] { return condition; })) << #condition

@@ -1,7 +1,5 @@
 // A quest from its first word to its reward, against a real server. Pictures: build/pictures/live/
 
-#include <filesystem>
-
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/model.h"
 #include "game/gui/widgets/label.h"
@@ -29,7 +27,7 @@ protected:
     void goTo(long areaId) {
         server.control("player?nick=Rowan", "{\"areaId\": " + std::to_string(areaId) + "}");
         ASSERT_TRUE(soon([=] { return user().getAreaId() == areaId && user().areaLinks.size() > 0; }));
-        picture("");
+        rest();
     }
     void visit(long areaLinkId) {
         getMainArea()->processAreaLink(areaLinkId, {});
@@ -39,13 +37,6 @@ protected:
         widget->getDelegate()->addWidgetAction(widget, id, GUIWidget::Click, 0);
         frame();
         frame();
-    }
-    /// An empty name only waits for the files.
-    void picture(const std::string& name) {
-        for (int i = 0; i < 20 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame(0.05f);
-        if (name.empty()) return;
-        std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
-        EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
     }
 };
 

@@ -1,7 +1,5 @@
 // What players do to each other, against a real server. Pictures: build/pictures/live/
 
-#include <filesystem>
-
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/core/services.h"
@@ -86,9 +84,7 @@ protected:
     }
     void picture(const std::string& name) {
         gui().window(MainGUI::Window::DailyBonus)->close();
-        for (int i = 0; i < 60 || !ResourceManager::sharedInstance()->isIdle(); ++i) frame();
-        std::filesystem::create_directories(SOURCE_DIR "/build/pictures/live");
-        EXPECT_TRUE(host->savePicture(SOURCE_DIR "/build/pictures/live/" + name + ".png"));
+        OnTheServer::picture(name);
     }
     /// A free one that can be touched.
     static BotObject2* findWolf(long killed = 0) {
