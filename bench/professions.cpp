@@ -49,7 +49,7 @@ Window& window() {
         multiply(world.farmPoints, FarmPoints);
         multiply(world.reputations, Reputations);
         auto* const made = create<Window>();
-        gui.addWidget(made, 0, 0, true);
+        gui.addWidget(made);
         return made;
     }();
     return *window;

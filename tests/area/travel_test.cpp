@@ -206,6 +206,13 @@ TEST_F(Travel, AQuestionAboutAWayEndsWithTheArea) {
     EXPECT_THAT(stage.texts(), Not(Contains("Да")));
 }
 
+TEST_F(Travel, TheGreetingOfAnAreaStandsAboveAllElse) {
+    stage.arrive(AreaStage::Harbour);
+    stage.settleDown();
+    EXPECT_THAT(stage.texts(stage.screen.getTopWidget()), Contains("Продолжить"));
+    stage.picture("areas/greeting");
+}
+
 TEST_F(Travel, ThePriceFollowsTheSkillInSinglePrecision) {
     const long plain = PaidRoute::to(AreaStage::Harbour).cost;
     ASSERT_GT(plain, 0);

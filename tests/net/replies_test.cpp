@@ -68,7 +68,7 @@ TEST_F(Replies, AButtonRestsUntilItsCommandIsAnswered) {
         "Buy", [&] { buttons->restFor(Request::curse("1", "Vasya")); });
     buttons->addWidget(button);
     buttons->setPosition(300, 300, Place::BottomLeft);
-    stage.screen.addWidget(buttons, 5000, 0, true);
+    stage.screen.addWidget(buttons, 5000);
     stage.sent();
     stage.tap(button);
     stage.tap(button);

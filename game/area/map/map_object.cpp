@@ -108,7 +108,7 @@ void MapObject::applyHilight() {
     marker->playAnim();
     marker->setIsVisible(true);
     placeMarker();
-    frame->addWidget(marker.get(), 0, 0, true);
+    frame->addWidget(marker.get());
 }
 
 void MapObject::setTaskHilight(const std::string& icon, float x, float y) {

@@ -26,7 +26,8 @@ TAreaPreloaderWnd* TAreaPreloaderWnd::show(TSWFDefinition* movie, const AreaPrel
     auto* const window = engine::create<TAreaPreloaderWnd>();
     if (!window->Init(movie, article)) return nullptr;
     window->beginClosed();
-    World::sharedInstance()->gui()->addWidget(window, 0, 0, true);  // the screen is just updating
+    // Now: the area is in its update, and open() brings to the top only what stands on the screen already.
+    World::sharedInstance()->gui()->addWidget(window, 0, 0, true);
     window->open();
     return window;
 }

@@ -119,7 +119,7 @@ void GUILinksPanel::initWithLinks(const AmfLongMap<long>& links) {
         auto* const button = engine::create<GUILinkButton>(buttons->getClientWidth(), link->getGroup());
         button->setData(link->getId(), statusOf(links.at(link->getId())));
         button->setDelegate(owner, LinkButtonId);
-        buttons->addWidget(button, 0, 0, true);
+        buttons->addWidget(button);
     }
     buttons->setInstanceLayout(true);
 }

@@ -78,9 +78,7 @@ void GUITeleportItemBuyDialog::openWithAreaId(long id, bool isArea, bool ownsIte
     isLeaving = false;
 
     content->removeAllWidgets();
-    const auto add = [this](GUIWidget* widget) {
-        content->addWidget(widget, 0, content->getWidgetCount(), true);
-    };
+    const auto add = [this](GUIWidget* widget) { content->addWidget(widget, 0, content->getWidgetCount()); };
     add(createText(message(), TextWidth, Centre, Font::normalBold()));
     if (!hasItem) addOffer(add);
     GUIFrame* const buttons = row(10);

@@ -178,7 +178,7 @@ void GUIMap::createToggles() {
         toggles[i]->setHeight(38);
         toggles[i]->setIsChecked(isChecked(Toggle(i)));
         toggles[i]->setDelegate(this, 0);
-        toggleRow->addWidget(toggles[i], 0, 0, true);
+        toggleRow->addWidget(toggles[i]);
     }
     toggles[Clan]->setIsVisible(user().clan.getId() != 0);
 }
@@ -209,10 +209,9 @@ void GUIMap::updateActiveFarmCntLabel() {
     if (!farm) return;
     constexpr engine::Rgb Free{0, 102, 0};
     const std::string& font = Gui::Default::Font::normalBold();
-    farmCounter->addWidget(createLabel(farm->useCntCaption + ":", Brown, font), 0, 0, true);
+    farmCounter->addWidget(createLabel(farm->useCntCaption + ":", Brown, font));
     farmCounter->addWidget(createLabel(Vesko::format("%1%/%2%", used, farm->maxActivePointsCnt),
-                                       used < farm->maxActivePointsCnt ? Free : Red, font),
-                           0, 0, true);
+                                       used < farm->maxActivePointsCnt ? Free : Red, font));
     farmCounter->setPosition(viewport->getWidth() - 10, viewport->getHeight() - 10,
                              Place::Right | Place::Top);
 }

@@ -129,7 +129,7 @@ void GUIMap::createTitles() {
         const auto add = [&](GUIFrame* layer, GUIWidget* touched) {
             touched->setId(int(id));
             touched->setDelegate(this, AreaId);
-            layer->addWidget(touched, 0, 0, true);
+            layer->addWidget(touched);
         };
         add(places, place);
         add(titles, createTitle(area));
@@ -173,7 +173,7 @@ void GUIMap::updateEvent() {
     long last = 0;
     for (const auto& [position, areaId] : eventsPage->getEventAreas()) {
         GUISprite* const flag = GUISprite::spriteWithName("static/data/gui/map/flag.png");
-        flags->addWidget(flag, 0, 0, true);
+        flags->addWidget(flag);
         if (setSpriteAtArea(flag, areaId, 7, -15)) last = areaId;
     }
     if (last != flaggedAreaId) setMapPositionByAreaId(last);

@@ -83,7 +83,7 @@ void GUIMap::createProffIcons() {
     for (const auto& [areaId, isAvailable] : areas) {
         GUILazySprite* const icon = GUILazySprite::lazySprite(farm->mapIcon, Image::m_retina);
         if (!isAvailable) icon->setSpriteOpacity(DimOpacity);
-        icons->addWidget(icon, 0, 0, true);
+        icons->addWidget(icon);
         setSpriteAtArea(icon, areaId, 0, 18);
         if (active.contains(areaId)) addIcon("exclm.png", areaId, 10, 12);
     }
@@ -115,7 +115,7 @@ void GUIMap::createClanPointIcons(long farmPointId, long areaId) {
 void GUIMap::addIcon(const std::string& name, long areaId, int dx, int dy) {
     if (name.empty()) return;
     GUISprite* const icon = GUISprite::spriteWithName(Folder + name);
-    icons->addWidget(icon, 0, 0, true);
+    icons->addWidget(icon);
     setSpriteAtArea(icon, areaId, dx, dy);
 }
 
@@ -123,7 +123,7 @@ void GUIMap::createClanMemberIcon(long areaId, int dx) {
     GUISprite* const icon = GUISprite::spriteWithName("static/data/gui/userInfo/man_green.png");
     icon->setId(int(areaId));
     icon->setDelegate(this, ClanMemberId);
-    icons->addWidget(icon, 0, 0, true);
+    icons->addWidget(icon);
     setSpriteAtArea(icon, areaId, dx, 18);
 }
 

@@ -92,7 +92,7 @@ void GUIChatUser::onLoad() {
         content->setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Row, 5);
     }
     content->addWidget(left)->addWidget(right);
-    addWidget(content, 1, 10, true);
+    addWidget(content, 1, 10);
     updateContent();
     showFightIcon();
     showLook();
@@ -171,7 +171,7 @@ void GUIChatUser::showFightIcon() {
     fightIcon->addWidget(GUISprite::spriteWithName(Icons + "user_fight.png"));
     fightIcon->setDelegate(this, 0);
     updateContent();
-    addWidget(fightIcon, 1, 100, true);
+    addWidget(fightIcon, 1, 100);
 }
 
 /// It leaves room for the icon.

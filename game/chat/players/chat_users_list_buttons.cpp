@@ -118,14 +118,13 @@ void GUIChatUsersList::updateButtonsFrame() {
     if (wanted != offer || isFirst) {
         offer = wanted;
         info->removeAllWidgets();
-        if (!offer.info.empty())
-            info->addWidget(createText(offer.info, InfoWidth, Centre, Font::small()), 0, 0, true);
+        if (!offer.info.empty()) info->addWidget(createText(offer.info, InfoWidth, Centre, Font::small()));
         buttonsFrame->removeAllWidgets();
         for (const auto& [caption, press] : offer.buttons) {
             const auto onClick = [this, press = press] { buttonsFrame->restFor(press()); };
-            buttonsFrame->addWidget(createGreenButton(caption, onClick), 0, 0, true);
+            buttonsFrame->addWidget(createGreenButton(caption, onClick));
         }
-        if (tabType == Clan && me().checkClan()) buttonsFrame->addWidget(createTax(), 0, 0, true);
+        if (tabType == Clan && me().checkClan()) buttonsFrame->addWidget(createTax());
     }
     if (tabType == Friends) {
         auto* const clear = buttonsFrame->getWidget<GUIFrame>(1);

@@ -26,7 +26,7 @@ public:
 
 void addFromBottom(GUIFrame* column, Widgets topDown) {
     for (auto it = std::rbegin(topDown); it != std::rend(topDown); ++it) {
-        if (*it) column->addWidget(*it, 0, 0, true);
+        if (*it) column->addWidget(*it);
     }
 }
 
@@ -41,7 +41,7 @@ ThinButton* createButton44(const std::string& text, const std::string& normalSki
 
 void stack(GUIFrame* column, Widgets topDown, Widgets atBottom) {
     addFromBottom(column, atBottom);
-    if (atBottom.size()) column->addWidget(createGap(), 0, 0, true);
+    if (atBottom.size()) column->addWidget(createGap());
     addFromBottom(column, topDown);
 }
 

@@ -106,7 +106,7 @@ private:
             Row* const row = rowFor(*record, old == before.end() ? nullptr : old->second.get(), make);
             if (!row || !rows.emplace(key, row).second) continue;
             inOrder.push_back(row);
-            if (row->getParentFrame() != frame) frame->addWidget(row, 0, 0, true);
+            if (row->getParentFrame() != frame) frame->addWidget(row);
         }
         for (const auto& [key, row] : before) {
             if (get(key) != row.get()) frame->removeWidget(row.get(), true, true);

@@ -48,8 +48,10 @@ GUIListPanel::GUIListPanel(bool horizontal, bool scrollBarOnLeft)
 // Items.
 
 /// A column is built from the bottom up, so that later items need higher orders; a row takes them as they
-/// come.
-void GUIListPanel::append(GUIWidget* widget) { content->addWidget(widget, 0, horizontal ? 0 : nextOrder++); }
+/// come. Now: a link in a list may fill that list anew, and who fills it measures it right after.
+void GUIListPanel::append(GUIWidget* widget) {
+    content->addWidget(widget, 0, horizontal ? 0 : nextOrder++, true);
+}
 
 void GUIListPanel::addListItem(GUIWidget* widget) {
     if (!widget) return;

@@ -112,7 +112,7 @@ void GUIListView::placeRows(int first, int last) {
         GUIFrame* const row = place->second.get();
         row->setId(i);
         if (!row->getParentFrame()) {
-            getContent()->addWidget(row, 0, 0, true);
+            getContent()->addWidget(row);
             row->setDelegate(this, RowId);
         }
         const int top = heights.top(i) - int(scrollPosition);

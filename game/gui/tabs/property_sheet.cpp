@@ -60,7 +60,7 @@ void GUIPropertySheet::addPageWithoutLoading(GUIPropertyPage* page, int labelWid
     GUITab* const tab = GUITab::tabWithBody(tabBody(*page, labelWidth));
     tab->setTabUserData(page);
     tabs->addTab(tab, 0);
-    pages->addWidget(page, 0, 0, true);
+    pages->addWidget(page);
 }
 
 void GUIPropertySheet::removePage(GUIPropertyPage* page) {

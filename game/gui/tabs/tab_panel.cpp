@@ -126,7 +126,7 @@ void GUITabPanel::addTab(GUITab* tab, int id) {
     tab->setDelegate(this, 0);
     const bool isSelected = tabs.empty() || tab->getIsSelected();
     tabs.push_back(tab);
-    row->addWidget(tab, 0, 0, true);
+    row->addWidget(tab);
     if (isSelected) selected = tab;
     markSelectedTab();
     updateScrollButtons();

@@ -103,7 +103,7 @@ void GUIRichTextView::setText(const std::string& markup) {
 
     setLayout(NoLayout);
     removeWidget(old.get(), false, true);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setLayoutAnchor(anchor);
     setLayout(Column);
 }

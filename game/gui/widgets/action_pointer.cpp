@@ -112,7 +112,7 @@ void TaskListActionPointer::showPointer(long newTaskId, const std::string& iconN
     setWidthAndHeight(whole->getWidth(), height);
     picture = GUIHelper::renderToSprite(whole);
     if (picture) picture->setSpriteOpacity(0);  // it is drawn before the first update
-    addWidget(picture, 0, 0, true);
+    addWidget(picture);
     open();
 }
 

@@ -31,9 +31,11 @@ public:
 
     void update(float dt) override;
 
-    // Children. While the frame updates them, additions and removals wait for the end of its update; now
-    // makes them at once. A removed widget lives until everything of this frame is drawn.
+    // Children. They come and go at once, except when one of them does it in its own update, as a button in
+    // the frame does by its callback: then the change waits for the end of the frame's update, still before
+    // it is drawn. A removed widget lives until everything of this frame is drawn.
     /// z: what is drawn above and touched first. order: the place in the list.
+    /// now: also then at once. Only for who opens the widget or reads the list right after.
     virtual GUIFrame* addWidget(GUIWidget* widget, int z = 0, int order = 0, bool now = false);
     virtual void removeWidget(GUIWidget* widget, bool cleanup = true, bool now = false);
     /// Always at once.

@@ -123,7 +123,7 @@ void GUIWindow2::setIsCloseButton(bool visible) {
 }
 
 int GUIWindow2::addWindowButton(const std::string& caption, const boost::function<void()>& callback) {
-    buttonRow->addWidget(Gui::Default::Button::createWindowGuiButtonFrame(caption, callback), 0, 0, true);
+    buttonRow->addWidget(Gui::Default::Button::createWindowGuiButtonFrame(caption, callback));
     buttonRow->setIsVisible(true);
     updateControlsPosition();
     return buttonRow->getWidgetCount() - 1;

@@ -21,7 +21,7 @@ public:
     template <class T>
     void addWidget(engine::intrusive_ptr<T>& member, T* widget, int z = 0) {
         member = widget;
-        screen->addWidget(widget, z, 0, true);  // the screen may be updating
+        screen->addWidget(widget, z);
         removers.push_back([this, &member, kept = member] {
             screen->removeWidget(kept.get(), false);
             member = nullptr;
@@ -31,7 +31,7 @@ public:
     template <class T>
     void addWidgetWithoutRemove(engine::intrusive_ptr<T>& member, GUIFrame* parent, T* widget, int z = 0) {
         member = widget;
-        if (parent) parent->addWidget(widget, z, 0, true);
+        if (parent) parent->addWidget(widget, z);
         removers.push_back([&member] { member = nullptr; });
     }
 

@@ -21,7 +21,7 @@ void GUICharacterPage::addPages(const std::vector<GUIPropertyPage*>& pages) {
     const int height = std::max(room, pages.front()->getWidget(0)->getHeight() + 4);  // with the picture
     pageSwitcher = GUIPageSwitcher::create(getClientWidth(), height, tabButtons);
     for (GUIPropertyPage* const page : pages) pageSwitcher->addPage(page);
-    addWidget(tabButtons, 0, 0, true)->addWidget(pageSwitcher, 0, 0, true);
+    addWidget(tabButtons)->addWidget(pageSwitcher);
 }
 
 void GUICharacterPage::onLoad() {

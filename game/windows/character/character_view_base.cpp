@@ -65,7 +65,7 @@ GUISprite* HeroSlotCell::addPicture(const std::string& path) {
     resize(*picture, screenScale());
     picture->setIsPined(true);
     picture->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
-    addWidget(picture, 0, 0, true);
+    addWidget(picture);
     return picture;
 }
 
@@ -150,7 +150,7 @@ void CharacterViewBase::addSlotRow(const std::string& enumSection,
         row.push_back(addSlot(enumSection, slot, shadow, HeroSlotCell::Big));
     GUIFrame* const frame = layoutFrame(Row, Place::Left | Place::Top, 3, row);
     frame->setPosition(5, 6, Place::BottomLeft);
-    slotsFrame->addWidget(frame, 0, 0, true);
+    slotsFrame->addWidget(frame);
 }
 
 void CharacterViewBase::setSlotsName(const std::string& name) {

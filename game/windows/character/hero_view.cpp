@@ -4,7 +4,7 @@ GUIHeroView* GUIHeroView::heroView(bool otherPlayer) { return engine::create<GUI
 
 GUIHeroView::GUIHeroView(bool otherPlayer)
     : CharacterViewBase("slots", "static/data/gui/userInfo/userInfoHall.jpg", 422, 410, otherPlayer) {
-    slotsFrame->addWidget(createSlots(), 0, 0, true);
+    slotsFrame->addWidget(createSlots());
 }
 
 GUIFrame* GUIHeroView::createSlots() {

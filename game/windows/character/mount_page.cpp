@@ -103,7 +103,7 @@ void GUIMountPage::build() {
     stack(summonPanel, {createLabel(TRANSLATE("Оседлать"), ButtonBrown, Font::normalBold()), summonCell});
     summonPanel->setIsPined(true);
     stack(this, {noMounts, mountInfo, mountList, mountStats});
-    addWidget(summonPanel, 1, 0, true);
+    addWidget(summonPanel, 1);
     summonPanel->setPosition(getClientWidth() - 22, getClientHeight() - 10, Place::Right | Place::Top);
 }
 

@@ -112,7 +112,7 @@ void GUIUserAddPage::onLoad() {
     cards->addListItem(createPortraitCard(width));
     if (!profile().clan.title.empty()) cards->addListItem(createClanCard(width));
     cards->addListItem(createStatusCard(width));
-    addWidget(cards, 0, 0, true);
+    addWidget(cards);
 }
 
 void GUIUserAddPage::onUnload() { removeAllWidgets(); }
@@ -195,7 +195,7 @@ GUIUserInfoExt::GUIUserInfoExt() : GUIWindow2(Big) {
                                                0, getRightButtonsWidth());
     addSheet->addPageWithoutLoading(GUIUserAddPage::userAddPage());
     addSheet->getCaptionFrame()->setLayoutAnchor(Place::Centre)->setLayout(Row);
-    addSheet->getCaptionFrame()->addWidget(bold(TRANSLATE("Информация")), 0, 0, true);
+    addSheet->getCaptionFrame()->addWidget(bold(TRANSLATE("Информация")));
     addWidget(infoModule)->addWidget(addSheet);
 }
 

@@ -50,7 +50,7 @@ void GUIUserInfoInterface::fill() {
     headerRow =
         user.level ? static_cast<GUIWidget*>(GUIChatUser::chatUser(user, false)) : createLabel(user.nick);
     headerRow->setIsPined(true);
-    getCaption()->addWidget(headerRow, 0, 0, true);
+    getCaption()->addWidget(headerRow);
     headerRow->setPosition((getCaption()->getWidth() + refreshCaptionButtons()) / 2,
                            getCaption()->getHeight() / 2, Place::Centre);
 }
@@ -94,7 +94,7 @@ GUIUserInfo::GUIUserInfo(int width, int height)
         button->setIsPined(true);
         button->setIsVisible(false);
         button->setDelegate(this, 0);
-        getCaption()->addWidget(button, 1, 0, true);
+        getCaption()->addWidget(button, 1);
     }
 }
 

@@ -155,7 +155,7 @@ void GUIDailyBonusWindow::setupWidgets() {
            createLabel(TRANSLATE("Заходите каждый день и получайте подарок!"), Brown, Font::largeBold()),
            createGreenButton(TRANSLATE("Забрать бонус"), [this] { take(); })});
     setupDecor(ribbon);
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
 }
 

@@ -75,7 +75,7 @@ void GUISkillsFrame::setSkills(const AmfMap<double>& skills, const std::string& 
             if (flags & Dimmed) stripe->setOpacity(HalfSeen);
             row->addTileset(stripe);
         }
-        addWidget(row, 0, rows, true);
+        addWidget(row, 0, rows);
         if (++rows == maxRows) break;
     }
     if (description.empty()) return;
@@ -86,5 +86,5 @@ void GUISkillsFrame::setSkills(const AmfMap<double>& skills, const std::string& 
     style.color = ButtonBrown;
     text->pushDecoration(style);
     text->setText(description);
-    addWidget(below->addWidget(text), 0, rows, true);
+    addWidget(below->addWidget(text), 0, rows);
 }

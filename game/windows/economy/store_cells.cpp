@@ -112,8 +112,8 @@ void GUIStoreCell::setItem(const NpcItem& newOffer) {
     offer = newOffer;
     free = false;
     GUIFrame* const left = createPriceColumn(*item);
-    addWidget(left, 0, 0, true);
-    addWidget(createText(*item, getClientWidth() - left->getWidth(), left->getWidth()), 0, 0, true);
+    addWidget(left);
+    addWidget(createText(*item, getClientWidth() - left->getWidth(), left->getWidth()));
     setIsVisible(true);
 }
 
@@ -182,7 +182,7 @@ void GUIStoreCell::addBonuses(GUIFrame& block, const ItemTpl& item) {
                                                                 item.effectDescription, 0, MostBonuses);
     block.setIsClipChildren(false, true);
     if (bonuses->getWidgetCount()) {
-        block.addWidget(bonuses, 0, 0, true);
+        block.addWidget(bonuses);
         return;
     }
     GUIFrame* const details = frame(getClientWidth(), DetailsHeight);
@@ -208,7 +208,7 @@ void GUIStoreCell::addBonuses(GUIFrame& block, const ItemTpl& item) {
     fade->setTRColor({255, 255, 255, 0});
     fade->setPosition(0, 0, Place::BottomLeft);
     room->addWidget(text)->addWidget(fade, 1);
-    block.addWidget(details, 1, 0, true)->addWidget(room, 0, 0, true);
+    block.addWidget(details, 1)->addWidget(room);
 }
 
 void GUIStoreCell::setIsTouched(bool touched) {
@@ -244,7 +244,7 @@ void GUIStoreCells::resizeStore(int newColumns, int newRows) {
             line->addWidget(cell);
             cells.push_back(cell);
         }
-        addWidget(line, 0, y, true);
+        addWidget(line, 0, y);
     }
     setPage(page);
 }

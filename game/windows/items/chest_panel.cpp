@@ -81,7 +81,7 @@ void GUIChestPanel::addOffer(int id, const std::string& text, long price, bool r
     GUIMoneyThinButton* const button = GUIMoneyThinButton::moneyThinButton();
     button->initWithData("Green", text, true, price, real);
     button->setDelegate(this, id);
-    offers->addWidget(button, 0, 0, true);
+    offers->addWidget(button);
 }
 
 void GUIChestPanel::update(float dt) {

@@ -121,7 +121,7 @@ void GUIClanChestPanel::addButton(Mode button, const std::string& text, ButtonCo
     GUIMoneyThinButton* const made = GUIMoneyThinButton::moneyThinButton();
     made->initWithData(color, text, true, 0, real);
     made->setDelegate(this, button);
-    choices->addWidget(made, 0, 0, true);
+    choices->addWidget(made);
 }
 
 void GUIClanChestPanel::setMode(int newMode) {

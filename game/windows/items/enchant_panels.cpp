@@ -149,7 +149,7 @@ void GUIEnchantedItem::fillCells(GUIFrame* row, const EnchantSlotGroup& group, c
         const long enchant = findEnchant(applied, code);
         made->setData(enchant ? enchant : findEnchant(pending, code), !enchant && findEnchant(pending, code));
         made->setIsEnabled(true);
-        row->addWidget(made, 0, 0, true);
+        row->addWidget(made);
     }
 }
 
@@ -182,7 +182,7 @@ void addEnchantInfo(GUIFrame* frame, const ItemTpl& enchant, bool isPending) {
     Table* const table = Table::skillsFrame(frame->getClientWidth());
     table->setClientMargin(2, 2, 2, 2);
     table->setSkills(enchant.skills, "", flags, 0);
-    frame->addWidget(table, 0, frame->getWidgetCount(), true);
+    frame->addWidget(table, 0, frame->getWidgetCount());
 }
 
 void fillEnchantsFrame(GUIFrame* frame, const AmfMap<long>& enchants, bool isPending) {

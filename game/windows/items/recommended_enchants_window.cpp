@@ -77,7 +77,7 @@ void GUIRecommendedEnchantsWindow::openWithEnchant(const std::string& slotCode, 
             GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", ItemPlace::BestAmunit);
         cell->setCell(best[i]->id);
         markUnavailable(*cell);
-        row->addWidget(cell, 0, 0, true);
+        row->addWidget(cell);
     }
     const int most = row ? VisibleRows * row->getHeight() + VisibleRows * Space : 0;
     list->setWidthAndHeight(Width, std::min(list->getContentHeight(), most));

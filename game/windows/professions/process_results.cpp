@@ -84,7 +84,7 @@ GUIFrame* GUIAwardsFrame::createAndAddSubFrame() {
     GUIFrame* const section = frame(getWidth(), 0);
     section->setIsAutoHeight(true)->setLayout(Column);
     section->addTileset(Tileset::tilesetWithPattern(0, "static/data/gui/panels/ListFrame"));
-    addWidget(section, 0, 0, true);
+    addWidget(section);
     return section;
 }
 
@@ -192,7 +192,7 @@ void GUIProcessResults::showDamagedItems() {
         damaged = GUINegativeDamagedItems::negativeDamagedItems(Width - Border, results.damagedItems);
         damaged->setIsPined(true);
         damaged->setPosition(Border / 2, 0, Place::Left | Place::Top);
-        addWidget(damaged, 0, 0, true);
+        addWidget(damaged);
     }
     const MainGUI& screen = *world().gui();
     setPosition(screen.getWidth() / 2, (screen.getHeight() + (damaged ? damaged->getHeight() : 0)) / 2,

@@ -116,7 +116,7 @@ void GUIAwardList::addNumbers(GUIFrame* row, const std::string& award) {
     const Level* const record = world().getLevelByLevel(level);
     const auto add = [&](const char* key, const auto& create) {
         const std::string value = valueOf(award, key);
-        if (!value.empty()) row->addWidget(create(value), 0, 0, true);
+        if (!value.empty()) row->addWidget(create(value));
     };
     /// Some amounts grow with the player's level.
     const auto scaled = [&](const std::string& factor, const auto& norm) {
@@ -183,7 +183,7 @@ void GUIAwardList::arrange(GUIFrame* numbers, GUIFrame* choice) {
     for (const GUIWidget* const part : all) width += part ? part->getWidth() + 16 : 0;
     if (title.empty() && width <= itemColumn->getClientWidth()) {
         for (GUIWidget* const part : all) {
-            if (part) numbers->addWidget(part, 0, 0, true);
+            if (part) numbers->addWidget(part);
         }
         return stack(itemColumn, {numbers});
     }
@@ -201,7 +201,7 @@ std::string GUIAwardList::getBagIconName(bool canTake, bool complete) {
 void GUIAwardList::showBag(bool isComplete) {
     bagIcon = GUISprite::spriteWithName(getBagIconName(canTake, isComplete));
     bagIcon->setIsPined(true);
-    addWidget(bagIcon, 4, 0, true);
+    addWidget(bagIcon, 4);
     refreshIconPosition();
 }
 

@@ -88,7 +88,7 @@ GUIConversationSlot::GUIConversationSlot(int width) : GUIFrame(width, 0) {
     const auto addPart = [this] {
         GUIFrame* const part = GUIFrame::frame(getClientWidth(), 0);
         part->setIsAutoHeight(true)->setLayout(Column);
-        addWidget(part, 0, 0, true);
+        addWidget(part);
         return part;
     };
     textFrame = addPart();
@@ -111,8 +111,8 @@ void GUIConversationSlot::setData(const std::string& text, bool isPlayer, const 
     }
     GUICustomRichTextView* const view = createTextView(textFrame->getClientWidth(), Font::normal());
     view->setText(text);
-    textFrame->addWidget(view, 0, 0, true);
-    nameFrame->addWidget(createLabel(name), 0, 0, true);
+    textFrame->addWidget(view);
+    nameFrame->addWidget(createLabel(name));
     setNpcIcon(icon, isPlayer);
 }
 
@@ -128,7 +128,7 @@ void GUIConversationSlot::setNpcIcon(GUISprite* newIcon, bool isPlayer) {
     }
     icon->setPosition(isPlayer ? 0 : getWidth(), getHeight(),
                       Place::Top | (isPlayer ? Place::Left : Place::Right));
-    addWidget(icon, 2, 0, true);
+    addWidget(icon, 2);
 }
 
 // An answer

@@ -163,7 +163,7 @@ void GUINpcDialog::showQuests(bool rebuildTabs) {
         row->setId(int(key));
         row->setData(quest);
         row->setDelegate(this, QuestRow);
-        contentFrame->addWidget(row, 0, contentFrame->getWidgetCount(), true);
+        contentFrame->addWidget(row, 0, contentFrame->getWidgetCount());
         if (rebuildTabs) addTab(GUISprite::spriteWithName(questStatusPicture(quest.getStatus())), key);
     }
     addAnswer(TRANSLATE("Уйти"), 0, 0, Leave);
@@ -176,13 +176,13 @@ void GUINpcDialog::addNpcLine(const std::string& text) {
     const Npc* const npc = getNpc();
     GUIConversationSlot* const row = GUIConversationSlot::conversationSlot(contentFrame->getClientWidth());
     row->setData(text, false, npc->title, GUILazySprite::lazySprite(npc->icon, Image::m_retina));
-    contentFrame->addWidget(row, 0, contentFrame->getWidgetCount(), true);
+    contentFrame->addWidget(row, 0, contentFrame->getWidgetCount());
 }
 
 GUIWidget* GUINpcDialog::addPlayerLine(const std::string& text) {
     GUIConversationSlot* const row = GUIConversationSlot::conversationSlot(contentFrame->getClientWidth());
     row->setData(text, true, player().nick, createPlayerPicture());
-    contentFrame->addWidget(row, 0, contentFrame->getWidgetCount(), true);
+    contentFrame->addWidget(row, 0, contentFrame->getWidgetCount());
     return row;
 }
 
@@ -190,7 +190,7 @@ void GUINpcDialog::addAnswer(const std::string& text, long subpointId, int order
     GUIAnswerSlot* const row = GUIAnswerSlot::createAnswerSlot(answersFrame->getClientWidth());
     row->setData(text, subpointId);
     row->setDelegate(this, id);
-    answersFrame->addWidget(row, 0, order, true);
+    answersFrame->addWidget(row, 0, order);
 }
 
 void GUINpcDialog::refreshQuestProcess() {

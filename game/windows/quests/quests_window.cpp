@@ -168,7 +168,7 @@ void GUIQuestsFrame::showEmptyText(long taskType) {
                                                         : TRANSLATE("Задания отсутствуют"));
     view->setPosition(getWidth() / 2, getHeight() / 2, Place::Centre);
     emptyText = view;
-    addWidget(view, 0, 0, true);
+    addWidget(view);
 }
 
 void GUIQuestsFrame::clearContent() {

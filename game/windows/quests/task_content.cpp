@@ -125,7 +125,7 @@ void GUITaskContent::setTask(long id) {
     const auto add = [this](int width, const std::string& title, int widgetId) {
         GUIAwardList* const list = GUIAwardList::awardList(width, title);
         list->setDelegate(this, widgetId);
-        awardRow->addWidget(list, widgetId == MainAward, 0, true);  // its bag reaches over the other one
+        awardRow->addWidget(list, widgetId == MainAward);  // its bag reaches over the other one
         return list;
     };
     const int width = awardRow->getClientWidth();

@@ -119,7 +119,7 @@ void GUITaskGoalAdditionalInfo::addAction(const std::string& action, const std::
 void GUITaskGoalAdditionalInfo::addButton(const std::string& picture, GUIWidget* owner, int id) {
     GUISpriteButton* const button = GUISpriteButton::buttonWithName(picture);
     button->setDelegate(owner, id);
-    addWidget(button, 0, 0, true);
+    addWidget(button);
 }
 
 void GUITaskGoalAdditionalInfo::addGreenButton(GUIWidget* icon, const std::string& text, int space, int id) {
@@ -128,7 +128,7 @@ void GUITaskGoalAdditionalInfo::addGreenButton(GUIWidget* icon, const std::strin
         createLabel(text, id == RateGame ? ButtonBrown : Brown, Font::normal()));
     GUISetButton* const button = makeThinButton(content, "Green");
     button->setDelegate(this, id);
-    addWidget(button, 0, 0, true);
+    addWidget(button);
 }
 
 void GUITaskGoalAdditionalInfo::onWidgetAction(GUIWidget* sender, int id, int action, int) {

@@ -18,7 +18,7 @@ public:
           onAttack(onAttack),
           cell(GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", "attack")) {
         setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre)->setLayout(Column, 10);
-        addWidget(cell, 0, 0, true);
+        addWidget(cell);
     }
 
     void refresh() {
@@ -33,7 +33,7 @@ public:
         } else {
             button = createGuiItemVariantButtonFrame(kind.itemTplId, cell->getNpcItem(), "attack");
         }
-        addWidget(button, 0, 1, true);
+        addWidget(button, 0, 1);
     }
 
 private:

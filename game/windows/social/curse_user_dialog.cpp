@@ -66,10 +66,8 @@ GUICurseUserDialog::GUICurseUserDialog()
 void GUICurseUserDialog::open(const BaseUser* whom) {
     target = *whom;
     header->removeAllWidgets();
-    header->addWidget(
-        createTargetHeader(
-            TRANSLATE("Выберите нужный тип порчи, кликнув на изображение соответствующего свитка"), target),
-        0, 0, true);
+    header->addWidget(createTargetHeader(
+        TRANSLATE("Выберите нужный тип порчи, кликнув на изображение соответствующего свитка"), target));
     refresh();
     open();
 }

@@ -35,7 +35,7 @@ protected:
     template <class T>
     T* show(T* widget, int x = 100, int y = 300) {
         widget->setPosition(x, y, Place::BottomLeft);
-        stage.screen.addWidget(widget, 50, 0, true);
+        stage.screen.addWidget(widget, 50);
         return widget;
     }
 

@@ -5,6 +5,7 @@
 #include "game/data/npcs.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/alert.h"
+#include "game/gui/game_services.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
@@ -129,6 +130,20 @@ TEST_F(ItemInfo, UsesTheItemWhereItLies) {
     stage.reply("useItem");
     stage.tap("Использовать");
     EXPECT_EQ(stage.sent().size(), 1u);
+}
+
+TEST_F(ItemInfo, AnItemThatItsTextNamesIsShownWhole) {
+    Gui::game().showItem(Bread, "");
+    stage.frame();
+    const int height = window().getHeight();
+    const auto texts = stage.texts(&window());
+
+    stage.world.itemTpls[Sword].description = "{item " + std::to_string(Bread) + "}";
+    open("slots", Sword);
+    stage.tap(stage.world.itemTpls[Bread].title);
+    EXPECT_EQ(stage.texts(&window()), texts);
+    EXPECT_EQ(window().getHeight(), height);
+    stage.picture("item_link");
 }
 
 TEST_F(ItemInfo, SellsAsManyAsThePlayerChooses) {

@@ -85,7 +85,7 @@ protected:
 
 TEST_F(ItemWindows, TheBagFollowsItsThings) {
     GUIBag* const bag = GUIBag::createBag(7, 5, 60);
-    stage.screen.addWidget(bag, 50, 0, true);
+    stage.screen.addWidget(bag, 50);
     bag->open();
     stage.frame();
     stage.picture("bag");
@@ -121,7 +121,7 @@ TEST_F(ItemWindows, TheBagFollowsItsThings) {
 
 TEST_F(ItemWindows, MarksTurnThePageWithTheirThings) {
     GUIBag* const bag = GUIBag::createBag(4, 1, 0);
-    stage.screen.addWidget(bag, 50, 0, true);
+    stage.screen.addWidget(bag, 50);
     bag->open();
     stage.frame();
     auto* const cell = GameStage::findIn<GUIItemCell>(bag);

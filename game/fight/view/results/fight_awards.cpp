@@ -270,7 +270,7 @@ void GUIFightAwards::setData(const FightResultVO& result) {
 
     const int width = panels->getClientWidth();
     const auto append = [this](GUIWidget* panel) {
-        if (panel) panels->addWidget(panel, 0, panels->getWidgetCount(), true);
+        if (panel) panels->addWidget(panel, 0, panels->getWidgetCount());
     };
     if (result.getExp() || result.getHonor() || result.getMoney()) append(mainAwards(width, result));
     if (!result.getAwards().empty() || !result.getAttrs().empty()) append(additionalAwards(width, result));

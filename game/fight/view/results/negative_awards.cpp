@@ -49,9 +49,9 @@ void GUINegativeAwards::append(GUIWidget* panel) {
         GUISeparator* const line = createSeparator(0);
         line->setColor({128, 128, 128});
         line->setOpacity(128);
-        panels->addWidget(line, 1, panels->getWidgetCount(), true);
+        panels->addWidget(line, 1, panels->getWidgetCount());
     }
-    panels->addWidget(panel, 0, panels->getWidgetCount(), true);
+    panels->addWidget(panel, 0, panels->getWidgetCount());
     setIsVisible(true);
 }
 

@@ -89,6 +89,6 @@ void GUINegativeDamagedItems::refreshCells() {
     for (int i = 0; i < int(cells.size()); ++i) {
         cells[size_t(i)]->setPosition(i % columns * width, cellsFrame->getHeight() - i / columns * height,
                                       Place::Left | Place::Top);
-        cellsFrame->addWidget(cells[size_t(i)], 0, 0, true);
+        cellsFrame->addWidget(cells[size_t(i)]);
     }
 }

@@ -138,7 +138,7 @@ void GUIFightTopControls::setTarget(const User& user) {
     if (!target) return;
     row = GUITeamUser::teamUser(target, true);
     row->setPosition(2, getHeight() * 2 / 3, Place::Left | Place::Top);
-    addWidget(row, 0, 0, true);
+    addWidget(row);
     target->setTrgEffIcons(&effects);
     target->updateEffects();
 }

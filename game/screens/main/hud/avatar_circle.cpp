@@ -224,8 +224,7 @@ void GUIAvatarCircle::checkDone() {
     partsFrame->removeAllWidgets();
     for (const Look& look : looks) {
         const auto part = parts.find(look.id);
-        if (part != parts.end() && part->second.head)
-            partsFrame->addWidget(part->second.head.get(), 0, 0, true);
+        if (part != parts.end() && part->second.head) partsFrame->addWidget(part->second.head.get());
     }
     partsFrame->setIsVisible(true);
     picture->setIsVisible(true);

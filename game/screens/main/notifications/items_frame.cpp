@@ -12,7 +12,7 @@ void ItemsFrame::addNotificationItem(Item::Frame* item) {
     if (!item->getIsOpen()) return;
     if (Item::Frame* const older = findNotificationItem(item->getKey())) removeWidget(older, false, true);
     item->setIsTransparent(false);
-    addWidget(item, 0, 0, true);
+    addWidget(item);
     restate();
 }
 

@@ -123,7 +123,7 @@ void Gui::Book::Trends::Page::fill() {
     for (const DmgType* const school : schools) {
         list->addListItem(createPanel(*school, list->getListClientWidth(), std::max(room, MinPanelHeight)));
     }
-    addWidget(list, 0, 0, true);
+    addWidget(list);
 }
 
 void Gui::Book::Trends::Page::showMessage(const std::string& text, bool withLinks) {
@@ -140,7 +140,7 @@ void Gui::Book::Trends::Page::showMessage(const std::string& text, bool withLink
     };
     stack(frame, {message, link(TRANSLATE("Подробнее о классах"), "info_class"),
                   link(TRANSLATE("Подробнее о магии"), "info_magic")});
-    addWidget(frame, 0, 0, true);
+    addWidget(frame);
 }
 
 GUIFrame* Gui::Book::Trends::Page::createPanel(const DmgType& school, int width, int height) {
@@ -193,7 +193,7 @@ void Gui::Book::Trend::Page::fill() {
         list = GUIListPanel::listPanel(false);
         list->setWidthAndHeight(getClientWidth(), getClientHeight());
         list->setListSpace(5);
-        addWidget(list, 0, 0, true);
+        addWidget(list);
     }
     const int position = list->getScrollPosition(), width = list->getListClientWidth();
     list->clearList();

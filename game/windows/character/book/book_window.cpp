@@ -60,7 +60,7 @@ void Gui::Book::Window::setupPropertySheet(const std::vector<const DmgType*>& sc
     if (sheet) removeWidget(sheet, true, true);
     sheet = GUIPropertySheet::propertySheet({getClientWidth(), getClientHeight()}, true, 0,
                                             getRightButtonsWidth());
-    addWidget(sheet, 0, 0, true);
+    addWidget(sheet);
     sheet->addPage(engine::create<Trends::Page>(*this));
     for (const DmgType* const school : schools) sheet->addPage(engine::create<Trend::Page>(*school, *this));
     shownSchools = schools;
@@ -92,7 +92,7 @@ void Gui::Book::Window::setPropertySheetHeader(const std::string& title, const s
     GUIFrame* const caption = sheet->getCaptionFrame();
     caption->removeAllWidgets();
     caption->setLayout(Row);
-    caption->addWidget(createLabel(title, Brown, Default::Font::largeBold()), 0, 0, true);
+    caption->addWidget(createLabel(title, Brown, Default::Font::largeBold()));
     removeAllWindowButtons();
     addWindowButton(TRANSLATE("Подробнее"),
                     [url] { World::sharedInstance()->gui()->showWebWindow(TRANSLATE("Подробнее"), url); });

@@ -71,15 +71,14 @@ void Gui::Book::Trend::PageItem::fill() {
     if (now == owned && getWidgetCount()) return;
     owned = std::move(now);
     removeAllWidgets();
-    addWidget(createCurrent(), 0, 0, true);
+    addWidget(createCurrent());
     const int room = getClientWidth() - CellWidth - 10;
     if (!entry.nextSpell) {
-        addWidget(createRichText(TRANSLATE("Вы достигли максимальную ступень данного заклинания."), room), 0,
-                  0, true);
+        addWidget(createRichText(TRANSLATE("Вы достигли максимальную ступень данного заклинания."), room));
         return;
     }
     const std::string text = obstacle();
-    text.empty() ? addCosts() : void(addWidget(createRichText(text, room), 0, 0, true));
+    text.empty() ? addCosts() : void(addWidget(createRichText(text, room)));
 }
 
 GUIWidget* Gui::Book::Trend::PageItem::createCurrent() const {
@@ -157,9 +156,9 @@ void Gui::Book::Trend::PageItem::addCosts() {
         offers->setCount(int(std::max(count - owned, 0L)));
         GUIFrame* const column = createColumn(width);
         stack(column, {cell, offers});
-        addWidget(column, 0, 0, true);
+        addWidget(column);
     }
-    addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigArrowRight.png"), 0, 0, true);
+    addWidget(GUILazySprite::lazySprite("static/data/gui/userInfo/bigArrowRight.png"));
 
     GUIItemCell* const result = GUIItemCell::itemCell(BigCell, ItemPlace::NextSpells);
     result->setCell(next.itemTplId);
@@ -168,5 +167,5 @@ void Gui::Book::Trend::PageItem::addCosts() {
     setIsUsable(learn, hasEnough);
     GUIFrame* const column = createColumn(width);
     stack(column, {result, learn});
-    addWidget(column, 0, 0, true);
+    addWidget(column);
 }

@@ -61,7 +61,7 @@ void GUICollectionItems::fill() {
         cell->setIsVisibleQuantityLabel(count > 1);
         if (count < 1) cell->showOverlay(Grey);
         cell->setDelegate(this, GUIItemCell::DelegateId);
-        addWidget(cell, 0, 0, true);
+        addWidget(cell);
     }
 }
 

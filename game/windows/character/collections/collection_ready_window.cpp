@@ -65,7 +65,7 @@ void GUICollectionReadyWindow::onOpen() {
                         createLabel("\"" + collection->title + "\"", Green), banner,
                         createLabel(TRANSLATE("Изъяты следующие элементы")), cells,
                         createGreenButton(TRANSLATE("Закрыть"), [this] { close(); })});
-        addWidget(content, 0, 0, true);
+        addWidget(content);
     }
     setPositionToWinCenter(this, Place::Centre);
     GUIWindow2::onOpen();

@@ -114,10 +114,9 @@ void Gui::Collections::Page::setItemsPage(size_t page) {
     const size_t perPage = rowsPerPage(), first = std::min(page * perPage, collections.size());
     for (size_t i = std::min(first + perPage, collections.size()); i-- > first;) {
         const Collection& collection = *collections[i];
-        rows->addWidget(
-            engine::create<PageItem>(collection, getClientWidth(), rows->getHeight() / int(perPage),
-                                     selectedId && collection.id == selectedId, window),
-            0, 0, true);
+        rows->addWidget(engine::create<PageItem>(collection, getClientWidth(),
+                                                 rows->getHeight() / int(perPage),
+                                                 selectedId && collection.id == selectedId, window));
     }
     scroll->setScrollPosition(int(page));
 }

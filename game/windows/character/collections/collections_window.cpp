@@ -114,9 +114,8 @@ void Gui::Collections::Window::fillCaption(const CollectionType& type) {
     GUIFrame* const caption = sheet->getCaptionFrame();
     caption->removeAllWidgets();
     caption->setLayout(Row, 10);
-    caption->addWidget(createLabel(type.title, Brown, Default::Font::largeBold()), 0, 0, true);
-    if (type.repId)
-        caption->addWidget(Reputations::Detail::getReputationProgressFrame(type.repId), 0, 0, true);
+    caption->addWidget(createLabel(type.title, Brown, Default::Font::largeBold()));
+    if (type.repId) caption->addWidget(Reputations::Detail::getReputationProgressFrame(type.repId));
 }
 
 void Gui::Collections::Window::setPropertySheetHeader(const CollectionType& type) {

@@ -52,7 +52,7 @@ void addBand(GUIFrame& block, GUISprite* icon, std::initializer_list<GUIWidget*>
     icon->setIsPined(true);
     icon->setPosition(0, height / 2, Place::Centre);
     band->addWidget(icon, 1);
-    block.addWidget(band, 0, 0, true);
+    block.addWidget(band);
 }
 
 }  // namespace
@@ -124,7 +124,7 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     content->addWidget(picture, 3);
     picture->setPosition(NpcRoom + 10, news->getBottom(), Place::Right | Place::Bottom);
     addDecor();
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     setPositionToWinCenter(this, Place::Centre);
 }
 
@@ -199,6 +199,6 @@ void Gui::Levelup::Window::addDecor() {
         decor->setIsPined(true);
         decor->setPosition(content->getWidth() / 2, content->getHeight() + (decor == ribbon ? 35 : 20),
                            Place::CentreX | Place::Top);
-        content->addWidget(decor, depth++, 0, true);
+        content->addWidget(decor, depth++);
     }
 }

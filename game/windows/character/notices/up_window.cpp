@@ -89,7 +89,7 @@ void GUIUpWindow::show(GUIWidget* header, const AmfLongMap<long>& items, const s
                             Gui::Default::Font::normal())
               : createLabel(noItems, Notices::HeaderBrown, Gui::Default::Font::normalBold());
     stack(content, {header, text, packs, createGreenButton(TRANSLATE("Продолжить"), [this] { close(); })});
-    addWidget(content, 0, 0, true);
+    addWidget(content);
     ribbon->setPosition(getClientWidth() / 2, getClientHeight() + 60, Place::CentreX | Place::Top);
     title->setPosition(getClientWidth() / 2, getClientHeight() + 45, Place::CentreX | Place::Top);
     setPositionToWinCenter(this, Place::Centre);

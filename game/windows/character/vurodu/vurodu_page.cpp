@@ -40,7 +40,7 @@ void GUIVuroduPage::fill() {
     }
     if (!hasVurodu && !noVurodu) {
         noVurodu = createNoVurodu();
-        addWidget(noVurodu, 0, 0, true);
+        addWidget(noVurodu);
     }
     showPages(hasVurodu);
     owner->setMode(hasVurodu ? GUIHeroWindowModeVurodu : GUIHeroWindowModeNoVurodu, true);

@@ -101,7 +101,7 @@ void GUIVuroduUpgradePage::createList() {
     list = GUIListPanel::listPanel(false);
     list->setListSpace(5);
     list->setListItemsAnchor(Place::CentreX | Place::Top);
-    addWidget(list, 0, 0, true);
+    addWidget(list);
 }
 
 void GUIVuroduUpgradePage::onLoad() {
@@ -176,7 +176,7 @@ GUIWidget* GUIVuroduUpgradePage::createComparison(const BotTpl& current, const B
     line->addTileset(Tileset::tilesetWithBody(0, "static/data/gui/chat/chatDashPattern.png"));
     line->setIsPined(true);
     line->setPosition(titles, 0, Place::BottomLeft);
-    table->addWidget(line, LineDepth, 0, true);
+    table->addWidget(line, LineDepth);
     GUIFrame* const frame = GUIFrame::column(5);
     stack(frame,
           {createLabel(TRANSLATE("Характеристики после улучшения") + ":", ButtonBrown, Font::normalBold()),

@@ -69,7 +69,7 @@ void GUIFullPreviewPage::createFilters() {
 
 GUIWidget* GUIFullPreviewPage::place(GUIWidget* widget, int x, int y, int placeFlags) {
     widget->setPosition(x, y, placeFlags);
-    addWidget(widget, 0, 0, true);
+    addWidget(widget);
     return widget;
 }
 

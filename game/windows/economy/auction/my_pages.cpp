@@ -46,8 +46,7 @@ void GUIMyLotsPage::onLoad() {
     newLot->setPosition(left, bottom, Place::BottomLeft);
     line->setPosition(left + BagWidth, bottom, Place::Right | Place::Bottom);
     lots->setPosition(left + BagWidth, bottom, Place::BottomLeft);
-    for (GUIWidget* const part : std::initializer_list<GUIWidget*>{bag, newLot, line, lots})
-        addWidget(part, 0, 0, true);
+    for (GUIWidget* const part : std::initializer_list<GUIWidget*>{bag, newLot, line, lots}) addWidget(part);
     lots->refresh();
 }
 

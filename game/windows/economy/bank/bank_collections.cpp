@@ -117,7 +117,7 @@ void GUIBankCollection::addBanner() {
     timeLeft->setColor(BannerGreen);
     timeLeft->setPosition(width / 2, 16, Place::Bottom | Place::CentreX);
     banner->addWidget(back)->addWidget(words, 1)->addWidget(percentage, 1)->addWidget(timeLeft, 1);
-    addWidget(banner, 0, 0, true);
+    addWidget(banner);
 }
 
 // What is shown

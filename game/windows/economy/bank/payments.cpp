@@ -115,8 +115,8 @@ void GUIPayment::fill() {
     removeAllWidgets();
     GUIMoney* const amount = GUIMoney::createMoneyWithSize(true);
     isGold() ? amount->setMoney(int(offer.amount), true) : amount->setReal(int(offer.amount));
-    addWidget(amount, 0, 0, true);
-    if (!bonus.empty()) addWidget(createLabel(bonus, Green), 0, 0, true);
+    addWidget(amount);
+    if (!bonus.empty()) addWidget(createLabel(bonus, Green));
     if (offer.chestTplId) addChest();
     addBuyButton();
 }
@@ -141,7 +141,7 @@ void GUIPayment::addChest() {
     GUICell* const chest = GUICell::cell("static/data/gui/bank/cell_small.png", "");
     chest->setCell(offer.chestTplId);
     chest->setDelegate(this, 0);
-    addWidget(createLabel("+", Green), 0, 0, true)->addWidget(chest, 0, 0, true);
+    addWidget(createLabel("+", Green))->addWidget(chest);
 }
 
 /// Half as wide as the row, or as wide as the rest leaves it.
@@ -155,7 +155,7 @@ void GUIPayment::addBuyButton() {
         content, isGold() ? ButtonColor::DarkGreen : ButtonColor::Blue, [this] { owner.buy(offer); });
     button->setIsPined(true);
     button->setPosition(getWidth() - getClientRight(), getClientHeight() / 2, Place::Right | Place::CentreY);
-    addWidget(button, 0, 0, true);
+    addWidget(button);
 }
 
 void GUIPayment::onWidgetAction(GUIWidget* sender, int, int action, int) {

@@ -154,7 +154,7 @@ void GUIMyTradeFrame::fillDuty() {
 void GUIMyTradeFrame::refreshBtnsFrame() {
     buttons->removeAllWidgets();
     const auto add = [this](const std::string& text, const Callback& onClick) {
-        buttons->addWidget(createGreenButton(text, onClick, NarrowWidth), 0, 0, true);  // on the screen
+        buttons->addWidget(createGreenButton(text, onClick, NarrowWidth));
     };
     if (trade.mine.isConfirmed) return add(TRANSLATE("Отмена"), [this] { disagree(); });
     add(TRANSLATE("Закрыть"), [this] { dialog.close(); });

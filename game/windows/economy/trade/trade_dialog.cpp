@@ -49,7 +49,7 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
         GUIFrame* const half = frame(getClientWidth() / 2, getClientHeight());
         half->setLayout(Row);
         half->addWidget(side);
-        addWidget(half, 0, 0, true);
+        addWidget(half);
     };
     addHalf(myFrame);
     addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",

@@ -246,7 +246,7 @@ void GUIBuffFrame::refresh() {
         if (GUIBuffCell* const cell = getCellByTplId(buff.getItemTplId()))
             cell->addToStock(buff);
         else
-            addWidget(GUIBuffCell::cellWithBuffData(buff, cellSize, picture), 0, 0, true);
+            addWidget(GUIBuffCell::cellWithBuffData(buff, cellSize, picture));
     }
     if (getLayout() == NoLayout) arrangeBlock();
 }

@@ -39,7 +39,7 @@ void fit(GUISprite& picture, const GUIWidget& cell, int margin) {
 void setPicture(GUISprite*& picture, GUIFrame& cell, const std::string& path, int depth) {
     if (picture) return;
     picture = GUISprite::spriteWithName(path);
-    cell.addWidget(picture, depth, 0, true);
+    cell.addWidget(picture, depth);
 }
 
 void removePicture(GUISprite*& picture, GUIFrame& cell) {
@@ -129,7 +129,7 @@ void GUICell::setupEnchantSlots() {
         enchants->addWidget(row);
     }
     enchants->setPosition(1, 2, Place::BottomLeft);
-    addWidget(enchants, Marks, 0, true);
+    addWidget(enchants, Marks);
 }
 
 GUIFrame* GUICell::getEnchantRow(int set) const {

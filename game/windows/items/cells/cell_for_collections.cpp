@@ -48,7 +48,7 @@ void GUICellForCollections::updateItemsCount() {
     text->setPosition(plate->getWidth() / 2, TextBottom, Place::CentreX | Place::Bottom);
     plate->addWidget(text, 1);
     plate->setPosition(getWidth() / 2 - plate->getWidth() / 2, 0, Place::BottomLeft);
-    addWidget(plate, PlateDepth, 0, true);
+    addWidget(plate, PlateDepth);
 }
 
 std::string GUICellForCollections::buildProgressText() const {
@@ -69,5 +69,5 @@ void GUICellForCollections::showConditionIcon(bool show) {
     }
     icon = GUISprite::spriteWithName(picture(hasEnough() ? "userinfo_v" : "userinfo_x"));
     icon->setPosition(getWidth() - icon->getWidth() / 2, -icon->getHeight() / 2, Place::BottomLeft);
-    addWidget(icon, IconDepth, 0, true);
+    addWidget(icon, IconDepth);
 }

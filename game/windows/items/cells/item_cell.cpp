@@ -80,7 +80,7 @@ void GUIItemCell::updateOverlayEnable() {
 void GUIItemCell::setChecked(bool checked) {
     if (!tick && checked) {
         tick = GUISprite::spriteWithName("static/data/gui/checkbox.png");
-        addWidget(tick, TickDepth, 0, true);
+        addWidget(tick, TickDepth);
     }
     if (!tick) return;
     tick->setPosition(getWidth() - 1, getHeight() - 1, Place::Right | Place::Top);

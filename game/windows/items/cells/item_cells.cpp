@@ -88,7 +88,7 @@ void GUIItemCells::resizeCells(int newColumns, int newRows) {
         GUIItemCell* const cell = GUIItemCell::itemCell(cellBackground, place);
         cell->setPosition(getClientLeft() + i % columns * width,
                           getHeight() - getClientTop() - (i / columns + 1) * height, Place::BottomLeft);
-        addWidget(cell, 0, 0, true);
+        addWidget(cell);
     }
 }
 

@@ -72,9 +72,9 @@ void Frame::updateWidgets() {
     item = owned ? *owned : ItemData();
     removeAllWidgets();
     if (canBuy())
-        addWidget(BuyInStoreButton::Frame::createGuiItemBuyInStoreButtonFrame(offer), 0, 0, true);
+        addWidget(BuyInStoreButton::Frame::createGuiItemBuyInStoreButtonFrame(offer));
     else if (mode != StoreOnly && isTradable())
-        addWidget(FindOnAuctionButton::Frame::createGuiItemFindOnAuctionButtonFrame(), 0, 0, true);
+        addWidget(FindOnAuctionButton::Frame::createGuiItemFindOnAuctionButtonFrame());
 }
 
 bool Frame::canBuy() const { return mode != AuctionOnly && offer.id != 0 && isOfferOpen(offer); }

@@ -68,7 +68,7 @@ void GUIItemCount::init(const CreatePrice& newCreatePrice, int newMaxCount, int 
     if (createPrice) {
         priceRow = GUIFrame::frame(getClientWidth(), 0);
         priceRow->setIsAutoHeight(true)->setLayout(StretchRow);
-        addWidget(priceRow, 0, 0, true);
+        addWidget(priceRow);
     }
     if (maxCount != 1) addChooser();
     setCount(newCount);
@@ -81,9 +81,8 @@ void GUIItemCount::addChooser() {
     number = GUIInputNumber::inputNumber(engine::Size(float(room), float(less->getHeight())),
                                          Gui::Default::Font::invert(), {255, 255, 255}, true);
     number->setDelegate(this, ItemCountInput);
-    addWidget(createRow(getClientWidth(), {less, number, more}, {}, Space), 0, 0, true);
-    addWidget(createLabel(TRANSLATE("Количество") + ":", Brown, Gui::Default::Font::normalBold()), 0, 0,
-              true);
+    addWidget(createRow(getClientWidth(), {less, number, more}, {}, Space));
+    addWidget(createLabel(TRANSLATE("Количество") + ":", Brown, Gui::Default::Font::normalBold()));
 }
 
 void GUIItemCount::setCount(int value) {
@@ -101,8 +100,8 @@ void GUIItemCount::refreshCount() {
     if (!priceRow) return;
     priceRow->removeAllWidgets();
     const std::string text = Vesko::format(TRANSLATE("Стоимость за %s шт.") + ":", count);
-    priceRow->addWidget(createLabel(text, Brown, Gui::Default::Font::normalBold()), 0, 0, true);
-    priceRow->addWidget(createPrice(count), 0, 0, true);
+    priceRow->addWidget(createLabel(text, Brown, Gui::Default::Font::normalBold()));
+    priceRow->addWidget(createPrice(count));
 }
 
 void GUIItemCount::onWidgetAction(GUIWidget*, int id, int action, int param) {

@@ -197,7 +197,7 @@ void GUIItemInfo::addText(int marginRight) {
 
 void GUIItemInfo::fillCharge() {
     charge->removeAllWidgets();
-    if (state == InfoStateInfo) charge->addWidget(createItemCharge(shown, buttons->getWidth()), 0, 0, true);
+    if (state == InfoStateInfo) charge->addWidget(createItemCharge(shown, buttons->getWidth()));
     charge->setIsVisible(charge->getWidgetCount() > 0);
 }
 
@@ -234,8 +234,7 @@ void GUIItemInfo::fillButtons() {
     if (wanted != shownButtons) {
         shownButtons = std::move(wanted);
         buttons->removeAllWidgets();
-        for (const auto& button : shownButtons)
-            buttons->addWidget(createItemInfoButton(button, this), 0, 0, true);
+        for (const auto& button : shownButtons) buttons->addWidget(createItemInfoButton(button, this));
     }
     if (shown.isOwn()) hilightButtons();
 }

@@ -66,7 +66,7 @@ GUIFrame* createPanel(int width, int space = 0) {
 GUIFrame* ifFilled(GUIFrame* panel) { return panel->getWidgetCount() ? panel : nullptr; }
 
 /// Below the lines that are there.
-void addLine(GUIFrame* panel, GUIWidget* line) { panel->addWidget(line, 0, panel->getWidgetCount(), true); }
+void addLine(GUIFrame* panel, GUIWidget* line) { panel->addWidget(line, 0, panel->getWidgetCount()); }
 
 void addFact(GUIFrame* panel, const std::string& caption, GUIWidget* value) {
     GUIFrame* const row = GUIFrame::frame(panel->getClientWidth(), 0);

@@ -35,6 +35,6 @@ void GUIFarmItemCell::setMarked(bool marked, const boost::function<void()>& onMa
     pointer->setIcon("static/data/gui/follow/useActionIcon.png");
     pointer->playAnim();
     pointer->setPosition(getWidth() / 2, getHeight(), Place::CentreX | Place::Bottom);
-    addWidget(pointer, AboveAll + 1, 0, true);
+    addWidget(pointer, AboveAll + 1);
     marker = pointer;
 }

@@ -88,7 +88,7 @@ void GUIFarmRequireItemCell::showButton(bool isOwned) {
         button = engine::create<Gui::Button::ActionAdapter::Widget<GUIFarmUseButton>>([this] { use(); },
                                                                                       cell->getWidth());
     }
-    addWidget(button, 0, 1, true);
+    addWidget(button, 0, 1);
 }
 
 void GUIFarmRequireItemCell::setMarked(bool marked) {

@@ -162,9 +162,9 @@ void GUICurrentNetFrame::setData(long newPointId, const std::string& netItemId) 
         FarmDeeds::setNet(farmPointId, "");
         if (auto* const window = world().gui()->getFarmSeedWindow()) window->close();
     };
-    addWidget(createLabel(TRANSLATE("Установлено") + ":", Brown, Font::normal()), 0, 0, true);
-    addWidget(cell, 0, 0, true);
-    addWidget(createColorButton(TRANSLATE("Снять"), "Red", takeOff), 0, 0, true);
+    addWidget(createLabel(TRANSLATE("Установлено") + ":", Brown, Font::normal()));
+    addWidget(cell);
+    addWidget(createColorButton(TRANSLATE("Снять"), "Red", takeOff));
 }
 
 // The window

@@ -142,7 +142,7 @@ void GUIProfAlt::showPicture() {
     picture = engine::create<GUILazySprite>();
     picture->setIsPined(true);
     picture->setIsVisible(false);
-    addWidget(picture, 3, 0, true);
+    addWidget(picture, 3);
     picture->setDelegate(this, 0);
     picture->setIsTransparent(true);
     picture->loadImage(content.picture);

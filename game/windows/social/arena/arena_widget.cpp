@@ -47,7 +47,7 @@ GUIArenaWidget::GUIArenaWidget(const UserQueue& queue, int width)
     const auto pin = [this](GUIWidget* widget, int x, int y, int place, int z) {
         widget->setIsPined(true);
         widget->setPosition(x, y, place);
-        addWidget(widget, z, 0, true);
+        addWidget(widget, z);
     };
     const std::string& thumbnail = Image::m_retina ? tpl.getThumbnailRetina() : tpl.getThumbnail();
     pin(GUILazySprite::lazySprite(thumbnail, Image::m_retina), 2, getHeight() / 2,

@@ -23,7 +23,7 @@ constexpr int Margin = 5, ScrollBar = 16;
 
 void showHeader(const GUIPropertySheet& sheet, const std::string& text) {
     sheet.getCaptionFrame()->removeAllWidgets();
-    sheet.getCaptionFrame()->addWidget(createLabel(text, Brown, Font::largeBold()), 0, 0, true);
+    sheet.getCaptionFrame()->addWidget(createLabel(text, Brown, Font::largeBold()));
 }
 
 }  // namespace

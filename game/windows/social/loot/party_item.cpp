@@ -88,11 +88,11 @@ void GUIPartyItem::showActions() {
 }
 
 void GUIPartyItem::showText(const std::string& text) {
-    actions->addWidget(createText(text, getTextWidth(), Left, Font::normal()), 0, 0, true);
+    actions->addWidget(createText(text, getTextWidth(), Left, Font::normal()));
 }
 
 void GUIPartyItem::addButton(const std::string& text, const boost::function<void()>& onClick) {
-    actions->addWidget(Gui::Default::Button::createHugeGuiButtonFrame(text, onClick), 0, 0, true);
+    actions->addWidget(Gui::Default::Button::createHugeGuiButtonFrame(text, onClick));
 }
 
 void GUIPartyItem::addVote(const char* text, long vote) {
