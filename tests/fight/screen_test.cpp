@@ -187,6 +187,7 @@ TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     enter();
     play(1);
     server.control("late?seconds=20&kind=file&times=20");
+    server.control("late?seconds=5&cmd=fightReady");
     attackWolf();
     ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
     const auto isHeld = [] { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); };
@@ -194,14 +195,13 @@ TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     change(-1, R"({"hp": 1})");
     server.control("as?nick=Rowan", R"({"cmd": "fightReady"})");
     server.control("as?nick=Rowan", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": -1})");
-    play(0.5f);
+    play(1);
     EXPECT_FALSE(isHeld());
-    watch.reset();  // the game still shows what the server has ended
-    play(22);
-    EXPECT_EQ(screen(), MainGUI::Normal);
     EXPECT_THAT(GameStage::texts(world().gui()->window(MainGUI::Window::NotificationItems)),
                 Contains(HasSubstr("Rowan and Moor wolf")))
         << "how it ended";
+    play(22);
+    EXPECT_EQ(screen(), MainGUI::Normal);
 }
 
 /// He falls, steers his dragon, and leaves when that has fallen, too.

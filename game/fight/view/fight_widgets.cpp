@@ -231,6 +231,7 @@ void GUIFightWidgets::stopFight() {
     enemies->clear();
     pairs->getNearPair()->destroy();
     pairs->getDistantPair()->destroy();
+    fight().setPairs(nullptr, nullptr);  // whatever else is told needs no figures
     SkeletonAnimationManager::sharedInstance()->removeUnusedAnimations();
     SkeletonDecorationManager::sharedInstance()->removeUnusedDecorators();
     cameraOffset = cameraTarget = pairOffset = 0;
