@@ -72,6 +72,16 @@ TEST_F(Results, TheGroupsLootSaysHowManyOnlyOfWhatThereCanBeMore) {
     EXPECT_THAT(texts(), Not(AnyOf(Contains("0"), Contains("1"))));
 }
 
+TEST_F(Results, ThoseOfAnotherFightWaitInANotice) {
+    show({{"skinnerProducts", rows({{"1", Wolf}})}});
+    show({{"fightId", "f2"}, {"fightTitle", "Дуэль"}, {"winnerTeam", 2}});
+    EXPECT_THAT(texts(), Contains("Тушки животных:"));
+    window()->close();
+    stage.run(0.1f);
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Дуэль")));
+}
+
 /// What he skins joins what he has found, with its counts.
 TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
     show({{"skinnerProducts", rows({{"1", Wolf}, {"2", Wolf}})}});

@@ -58,6 +58,8 @@ protected:
         });
     }
 
+    static GUIWidget* prey() { return text(world().translate("Тушки животных") + ":"); }
+
     void tap(const engine::Node* node) {
         ASSERT_TRUE(node);
         const engine::Size size = node->getContentSize();
@@ -135,17 +137,38 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
         play(0.8f);
         picture("blow");
         EXPECT_GT(fightOn(), 0);
-        ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
+        ASSERT_TRUE(playUntil([] { return prey() != nullptr; }));
         play(0.5f);
         picture("results");
         tap(find<GUICell>(world().gui()->window(MainGUI::Window::FightResults),
                           [](const GUICell& it) { return it.getPlace().empty(); }));
-        ASSERT_TRUE(playUntil([] { return !text("Тушки животных:"); }));
+        ASSERT_TRUE(playUntil([] { return !prey(); }));
         picture("skinned");
         press("Закрыть");
         EXPECT_EQ(screen(), MainGUI::Normal);
     }
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+/// They have come, and nobody tells them again.
+TEST_F(FightScreen, ALineThatBreaksAtTheLastBlowDoesntCostTheResults) {
+    enter();
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+    change(-1, R"({"hp": 1})");
+    press<GUIPersAttackButton>();
+    ASSERT_TRUE(playUntil([&] { return fight.getPrepareFinish(); }));
+    play(0.2f);
+    ASSERT_TRUE(fight.inFight()) << "the blow is still shown";
+    server.control("event", R"({"evt": "newLogin"})");
+    play(1);
+    press("Востановить");
+    play(3);
+    EXPECT_TRUE(prey());
+    picture("results_after_reconnection");
+    world().gui()->window(MainGUI::Window::FightResults)->close();
+    play(0.1f);
+    EXPECT_EQ(screen(), MainGUI::Normal);
 }
 
 class WhileTheArenaLoads : public FightScreen {
