@@ -150,25 +150,28 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-/// They have come, and nobody tells them again.
-TEST_F(FightScreen, ALineThatBreaksAtTheLastBlowDoesntCostTheResults) {
+/// Nobody tells them again.
+TEST_F(FightScreen, ALostLineDoesntCostTheResults) {
     enter();
-    attackWolf();
-    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
-    change(-1, R"({"hp": 1})");
-    press<GUIPersAttackButton>();
-    ASSERT_TRUE(playUntil([&] { return fight.getPrepareFinish(); }));
-    play(0.2f);
-    ASSERT_TRUE(fight.inFight()) << "the blow is still shown";
-    server.control("event", R"({"evt": "newLogin"})");
-    play(1);
-    press("Востановить");
-    play(3);
-    EXPECT_TRUE(prey());
-    picture("results_after_reconnection");
-    world().gui()->window(MainGUI::Window::FightResults)->close();
-    play(0.1f);
-    EXPECT_EQ(screen(), MainGUI::Normal);
+    for (const bool isReading : {false, true}) {
+        server.control("clock?forward=31");  // the next wolf
+        attackWolf();
+        ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+        change(-1, R"({"hp": 1})");
+        press<GUIPersAttackButton>();
+        ASSERT_TRUE(playUntil([&] { return isReading ? prey() != nullptr : fight.getPrepareFinish(); }));
+        play(0.2f);
+        EXPECT_EQ(fight.inFight(), !isReading) << "the last blow is still shown";
+        server.control("event", R"({"evt": "newLogin"})");
+        play(1);
+        press("Востановить");
+        play(3);
+        EXPECT_TRUE(prey());
+        picture(isReading ? "results_kept" : "results_after_reconnection");
+        world().gui()->window(MainGUI::Window::FightResults)->close();
+        play(0.1f);
+        EXPECT_EQ(screen(), MainGUI::Normal);
+    }
 }
 
 class WhileTheArenaLoads : public FightScreen {
