@@ -184,6 +184,7 @@ protected:
         ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
         server.control("event", R"({"evt": "newLogin"})");
     }
+    static bool isHeld() { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); }
     void restore() {
         press("Востановить");
         play(20);
@@ -208,6 +209,28 @@ TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheAreaWhenTheFightIsOver) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+/// He is attacked while the last blow of another fight is shown, and loses.
+TEST_F(WhileTheArenaLoads, NobodyWaitsForThatOfAFightThatIsOverBeforeItsTurn) {
+    enter();
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+    change(-1, R"({"hp": 1})");
+    press<GUIPersAttackButton>();
+    ASSERT_TRUE(playUntil([&] { return fight.getPrepareFinish(); }));
+    server.control("late?seconds=20&kind=file&times=20");
+    for (const char* const hero : {"Rowan", "Pebble"})
+        server.control(std::string("player?nick=") + hero, R"({"areaId": 6})");
+    server.control("as?nick=Pebble", R"({"cmd": "attackUser", "nick": "Rowan"})");
+    for (const char* const hero : {"Rowan", "Pebble"})
+        server.control(std::string("as?nick=") + hero, R"({"cmd": "fightReady"})");
+    change(Rowan, R"({"hp": 1})");
+    server.control("as?nick=Pebble", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": 101})");
+    const std::string first = fight.getId();
+    ASSERT_TRUE(playUntil([&] { return fight.getId() != first && !queue.getCommandCount(); }));
+    EXPECT_FALSE(fight.inFight());
+    EXPECT_FALSE(isHeld());
+}
+
 /// The loader takes all touches. And when the arena comes, it opens no empty fight.
 TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     enter();
@@ -216,7 +239,6 @@ TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     server.control("late?seconds=5&cmd=fightReady");
     attackWolf();
     ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
-    const auto isHeld = [] { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); };
     EXPECT_TRUE(isHeld());
     change(-1, R"({"hp": 1})");
     server.control("as?nick=Rowan", R"({"cmd": "fightReady"})");
