@@ -106,11 +106,11 @@ void GUIStateButtonsPad::onItemStatusChange() {
     checkResurrection();
 }
 
-/// The fallen can ask for something else then.
+/// Who still lies there can ask for something else.
 void GUIStateButtonsPad::onAnswer() {
     isAsking = false;
     const auto me = fight().getSelfInfo();
-    if (!fight().inFight() || !me || !me->getDead()) return;
+    if (!fight().inFight() || !me || !me->getDead() || fight().getWaitingSwitchedToVurodu()) return;
     checkResurrection();
     setPadVisible(true);
 }
