@@ -96,7 +96,7 @@ void World::update(float dt) {
     Replies::update(dt);
     deliverMessages();
     FightController::shared()->update(dt);
-    user()->fightResults.update(dt);
+    if (VeskoServer::shared()->getSession()) user()->fightResults.update(dt);  // first he has to be back
     tellWhoCallsNow(user()->farmPoints);
     if (root) root->update(dt);
     updateIntro(dt);

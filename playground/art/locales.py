@@ -20,16 +20,20 @@ HITS = {
 TITLES = {
     "bestEquipment": ("Лучшая экипировка", "Best equipment", "Beste Ausrüstung"),
     "dailyBonusText": ("Ежедневный бонус", "Daily bonus", "Tagesbonus"),
-    "drawText": ("Ничья", "Draw", "Unentschieden"),
     "levelUp": ("Новый уровень!", "Level up!", "Neue Stufe!"),
     "meritText": ("За верность", "For your loyalty", "Für deine Treue"),
     "questCompleteText": ("Задание выполнено", "Quest complete", "Auftrag erfüllt"),
     "rankUp": ("Новое звание!", "New rank!", "Neuer Rang!"),
     "repUp": ("Репутация выросла!", "Reputation up!", "Mehr Ansehen!"),
     "text_discount": ("Больше за те же деньги", "More for your money", "Mehr fürs Geld"),
+    "youWinText2": ("Победа!", "Victory!", "Sieg!"),
+}
+
+# On the ribbon over the results of a fight
+RESULTS = {
+    "drawText": ("Ничья", "Draw", "Unentschieden"),
     "youLoseText": ("Поражение", "Defeat", "Niederlage"),
     "youWinText": ("Победа!", "Victory!", "Sieg!"),
-    "youWinText2": ("Победа!", "Victory!", "Sieg!"),
 }
 
 CONGRATULATION = ("Поздравляем!", "Congratulations!", "Glückwunsch!")
@@ -62,6 +66,7 @@ def pictures(language):
     i = LANGUAGES.index(language)
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32)) for name, texts in TITLES.items()}
+    recipes |= {f"gui/{name}": picture(260, 32, title(texts[i], 28)) for name, texts in RESULTS.items()}
     recipes["gui/bigCongratulationTitle"] = picture(464, 70, ribbon((166, 42, 34), 22),
                                                     words(CONGRATULATION[i], 32, GOLD, y=0.4))
     recipes |= {f"login/{name}": picture(170, 44, social_button(texts[i])) for name, texts in SIGN_IN.items()}

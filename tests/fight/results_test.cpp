@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/gui/widgets/sprite.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/cell.h"
 #include "tests/stage/game_stage.h"
@@ -61,6 +62,17 @@ TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
     EXPECT_THAT(stage.sent(), ElementsAre("skin id=2"));
 }
 
+TEST_F(Results, TheirHeadlineStandsOnItsRibbon) {
+    for (const long winner : {0, 1, 2}) {
+        show({{"winnerTeam", winner}});
+        const auto* const headline = GameStage::findIn<GUISprite>(
+            window(), [](GUISprite& it) { return dynamic_cast<GUISprite*>(it.parent()); });
+        const auto* const ribbon = static_cast<GUISprite*>(headline->parent());
+        EXPECT_GE(headline->getBottom(), 0);
+        EXPECT_LE(headline->getTop(), ribbon->getHeight());
+    }
+}
+
 TEST_F(Results, TheGroupsLootSaysHowManyOnlyOfWhatThereCanBeMore) {
     constexpr long Sword = 101;
     stage.hear("partyInfo",
@@ -70,6 +82,16 @@ TEST_F(Results, TheGroupsLootSaysHowManyOnlyOfWhatThereCanBeMore) {
     stage.picture("fight/results_group");
     EXPECT_THAT(texts(), Contains("Добыча группы:"));
     EXPECT_THAT(texts(), Not(AnyOf(Contains("0"), Contains("1"))));
+}
+
+TEST_F(Results, ThoseOfAnotherFightWaitInANotice) {
+    show({{"skinnerProducts", rows({{"1", Wolf}})}});
+    show({{"fightId", "f2"}, {"fightTitle", "Дуэль"}, {"winnerTeam", 2}});
+    EXPECT_THAT(texts(), Contains("Тушки животных:"));
+    window()->close();
+    stage.run(0.1f);
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+    EXPECT_THAT(stage.texts(), Contains(HasSubstr("Дуэль")));
 }
 
 /// What he skins joins what he has found, with its counts.

@@ -58,6 +58,8 @@ protected:
         });
     }
 
+    static GUIWidget* prey() { return text(world().translate("Тушки животных") + ":"); }
+
     void tap(const engine::Node* node) {
         ASSERT_TRUE(node);
         const engine::Size size = node->getContentSize();
@@ -135,17 +137,41 @@ TEST_F(FightScreen, ThePlayerWinsThreeTimesSkinsTheWolvesAndWalksOn) {
         play(0.8f);
         picture("blow");
         EXPECT_GT(fightOn(), 0);
-        ASSERT_TRUE(playUntil([] { return text("Закрыть") != nullptr; }));
+        ASSERT_TRUE(playUntil([] { return prey() != nullptr; }));
         play(0.5f);
         picture("results");
         tap(find<GUICell>(world().gui()->window(MainGUI::Window::FightResults),
                           [](const GUICell& it) { return it.getPlace().empty(); }));
-        ASSERT_TRUE(playUntil([] { return !text("Тушки животных:"); }));
+        ASSERT_TRUE(playUntil([] { return !prey(); }));
         picture("skinned");
         press("Закрыть");
         EXPECT_EQ(screen(), MainGUI::Normal);
     }
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+/// Nobody tells them again.
+TEST_F(FightScreen, ALostLineDoesntCostTheResults) {
+    enter();
+    for (const bool isReading : {false, true}) {
+        server.control("clock?forward=31");  // the next wolf
+        attackWolf();
+        ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+        change(-1, R"({"hp": 1})");
+        press<GUIPersAttackButton>();
+        ASSERT_TRUE(playUntil([&] { return isReading ? prey() != nullptr : fight.getPrepareFinish(); }));
+        play(0.2f);
+        EXPECT_EQ(fight.inFight(), !isReading) << "the last blow is still shown";
+        server.control("event", R"({"evt": "newLogin"})");
+        play(1);
+        press("Востановить");
+        play(3);
+        EXPECT_TRUE(prey());
+        picture(isReading ? "results_kept" : "results_after_reconnection");
+        world().gui()->window(MainGUI::Window::FightResults)->close();
+        play(0.1f);
+        EXPECT_EQ(screen(), MainGUI::Normal);
+    }
 }
 
 class WhileTheArenaLoads : public FightScreen {
@@ -158,6 +184,7 @@ protected:
         ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
         server.control("event", R"({"evt": "newLogin"})");
     }
+    static bool isHeld() { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); }
     void restore() {
         press("Востановить");
         play(20);
@@ -182,26 +209,47 @@ TEST_F(WhileTheArenaLoads, ALostLineLeadsBackIntoTheAreaWhenTheFightIsOver) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+/// He is attacked while the last blow of another fight is shown, and loses.
+TEST_F(WhileTheArenaLoads, NobodyWaitsForThatOfAFightThatIsOverBeforeItsTurn) {
+    enter();
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+    change(-1, R"({"hp": 1})");
+    press<GUIPersAttackButton>();
+    ASSERT_TRUE(playUntil([&] { return fight.getPrepareFinish(); }));
+    server.control("late?seconds=20&kind=file&times=20");
+    for (const char* const hero : {"Rowan", "Pebble"})
+        server.control(std::string("player?nick=") + hero, R"({"areaId": 6})");
+    server.control("as?nick=Pebble", R"({"cmd": "attackUser", "nick": "Rowan"})");
+    for (const char* const hero : {"Rowan", "Pebble"})
+        server.control(std::string("as?nick=") + hero, R"({"cmd": "fightReady"})");
+    change(Rowan, R"({"hp": 1})");
+    server.control("as?nick=Pebble", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": 101})");
+    const std::string first = fight.getId();
+    ASSERT_TRUE(playUntil([&] { return fight.getId() != first && !queue.getCommandCount(); }));
+    EXPECT_FALSE(fight.inFight());
+    EXPECT_FALSE(isHeld());
+}
+
 /// The loader takes all touches. And when the arena comes, it opens no empty fight.
 TEST_F(WhileTheArenaLoads, WhoseFightIsOverWaitsForItNoLonger) {
     enter();
     play(1);
     server.control("late?seconds=20&kind=file&times=20");
+    server.control("late?seconds=5&cmd=fightReady");
     attackWolf();
     ASSERT_TRUE(playUntil([this] { return fight.getStarted(); }));
-    const auto isHeld = [] { return world().gui()->window(MainGUI::Window::LoaderGear)->getIsOpen(); };
     EXPECT_TRUE(isHeld());
     change(-1, R"({"hp": 1})");
     server.control("as?nick=Rowan", R"({"cmd": "fightReady"})");
     server.control("as?nick=Rowan", R"({"cmd": "castSpell", "srcId": 1, "srcType": 6, "targetId": -1})");
-    play(0.5f);
+    play(1);
     EXPECT_FALSE(isHeld());
-    watch.reset();  // the game still shows what the server has ended
-    play(22);
-    EXPECT_EQ(screen(), MainGUI::Normal);
     EXPECT_THAT(GameStage::texts(world().gui()->window(MainGUI::Window::NotificationItems)),
                 Contains(HasSubstr("Rowan and Moor wolf")))
         << "how it ended";
+    play(22);
+    EXPECT_EQ(screen(), MainGUI::Normal);
 }
 
 /// He falls, steers his dragon, and leaves when that has fallen, too.

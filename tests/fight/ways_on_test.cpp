@@ -154,6 +154,15 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
 }
 
+TEST_F(WaysOn, TheFallenAskOnceToLeave) {
+    begin({}, {{"hp", 0}, {"dead", 1}, {"pairState", rows({{"active", false}})}});
+    stage.tap("выйти из боя");
+    stage.hear("newRound", {{"persId", long(Me)}, {"round", 2}});
+    EXPECT_THAT(stage.texts(), Not(Contains("выйти из боя")));
+    refuse("fightUnbind");
+    EXPECT_THAT(stage.texts(), Contains("выйти из боя"));
+}
+
 /// Where nobody may leave, in the next fight too.
 TEST_F(WaysOn, ADeadDragonIsSteeredByNobody) {
     const auto canOnlyRise = AllOf(Contains("воскреснуть"), Not(Contains("управлять драконом")));

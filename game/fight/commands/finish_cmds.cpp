@@ -36,9 +36,20 @@ void FightFinishCmd::execute() {
     result();
 }
 
-void FightResultsCmd::execute() {
+const FightResultVO& FightResultsCmd::keep() const {
     const FightResultVO& fightResult = static_cast<const FightResults&>(*getData()).getData();
-    World::sharedInstance()->user()->fightResults.addResult(fightResult);
+    if (UserVO* const user = World::sharedInstance()->user()) user->fightResults.addResult(fightResult);
+    return fightResult;
+}
+
+/// The line broke while the last blow was shown. Nobody tells it again.
+void FightResultsCmd::drop() {
+    if (!isDone()) keep();
+    ServEvt::drop();
+}
+
+void FightResultsCmd::execute() {
+    const FightResultVO& fightResult = keep();
     const bool isThisFight = fightResult.getFightId() == fight().getId();
     if (isThisFight && fight().inFight() && !fightResult.getFinish()) {
         // He has left, and the others go on without him.

@@ -2,6 +2,8 @@
 
 #include "game/fight/serv_cmd.h"
 
+struct FightResultVO;
+
 /// The fight is decided: at once for new commands, in its turn for the eye.
 class FightFinishCmd : public ServEvt {
 public:
@@ -14,4 +16,8 @@ class FightResultsCmd : public ServEvt {
 public:
     using ServEvt::ServEvt;
     void execute() override;
+    void drop() override;
+
+private:
+    const FightResultVO& keep() const;
 };

@@ -108,7 +108,8 @@ LoadCharacterCmd::LoadCharacterCmd(const WeakFighter& fighter, Char* figure)
 
 void LoadCharacterCmd::execute() {
     const auto he = fighter.lock();
-    if (!he || !figure) return result();
+    const bool isSeen = FightModel::shared()->getNearPair();
+    if (!he || !figure || !isSeen) return result();
     for (const Evt evt : {EvtCharLoaded, EvtCharReady})
         figure->addEventListener(evt, EventListener::weakFromThis());
     if (FightModel::shared()->canSkipAnim() && he->fromDistantPair()) he->setNeedEnter(false);

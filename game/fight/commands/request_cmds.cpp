@@ -130,6 +130,12 @@ class CompleteTurnCmd : public ServCmd {
 class FightReadyCmd : public ServCmd {
     using ServCmd::ServCmd;
 
+    /// Nobody waits for him when all is over.
+    void execute() override {
+        if (fight().getPrepareFinish()) return BaseServCmd::result();
+        ServCmd::execute();
+    }
+
     void result() override {
         if (const auto me = fight().getSelfInfo()) me->setReady(true);
         if (!bringsOpponent()) tell(EvtFightReady);

@@ -39,6 +39,9 @@ constexpr float ResultsTime = 10, NoticeTime = 2;           // seconds
 FightModel& fight() { return *FightModel::shared(); }
 FightController& queue() { return *FightController::shared(); }
 
+/// An arena that comes now is too late.
+bool isOver() { return !fight().inFight() || fight().getPrepareFinish(); }
+
 core::Amf option(const char* name, bool value) { return std::map<std::string, core::Amf>{{name, value}}; }
 
 }  // namespace
@@ -231,6 +234,7 @@ void GUIFightWidgets::stopFight() {
     enemies->clear();
     pairs->getNearPair()->destroy();
     pairs->getDistantPair()->destroy();
+    fight().setPairs(nullptr, nullptr);  // whatever else is told needs no figures
     SkeletonAnimationManager::sharedInstance()->removeUnusedAnimations();
     SkeletonDecorationManager::sharedInstance()->removeUnusedDecorators();
     cameraOffset = cameraTarget = pairOffset = 0;
@@ -245,8 +249,7 @@ void GUIFightWidgets::onClose() {
 // The arena
 
 void GUIFightWidgets::onArenaLoadComplete() {
-    // It is over already: the player stays where he is.
-    if (!fight().inFight() || fight().getPrepareFinish()) return stopFight();
+    if (isOver()) return stopFight();  // the player stays where he is
     const float scale = screen().getHeight() < SmallScreen ? SmallScale : 1;
     const engine::Size size = arena->getContentSize();
     setHeight(int(size.height * scale));
@@ -287,7 +290,7 @@ void GUIFightWidgets::onArenaMove() {
 
 void GUIFightWidgets::updateClosed(float dt) {
     arena->update(dt);
-    if (fight().getPrepareFinish()) arena->stopWaiting();
+    if (isOver()) arena->stopWaiting();
     GUIFrame::updateClosed(dt);
 }
 

@@ -123,7 +123,7 @@ void MainGUI::onWidgetActionDialog(int tag) {
             case Id::Relogin: World::sharedInstance()->resetForLogin(); break;
             case Id::Bank: openIfCloseAndCloseIfOpen(window(Window::Bank)); break;
             case Id::Reconnect:
-                if (isFightMode()) setState(Normal);
+                if (isFightMode() && !isFightResultOpen()) setState(Normal);
                 ConnectionKeeper::sharedInstance()->reconnect();
                 break;
             case World::RetryLoadingTag: World::sharedInstance()->retryLoading(); break;

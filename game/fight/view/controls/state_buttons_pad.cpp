@@ -54,7 +54,10 @@ GUISetButton* GUIStateButtonsPad::makeButton(const std::string& color, const std
 
 void GUIStateButtonsPad::setControl(GUIFightBaseControl* value) { control = value; }
 
-void GUIStateButtonsPad::clear() { control = nullptr; }
+void GUIStateButtonsPad::clear() {
+    control = nullptr;
+    isAsking = false;
+}
 
 void GUIStateButtonsPad::setSuperPadVisible(bool visible) {
     superPad->setIsVisible(visible);
@@ -77,9 +80,9 @@ void GUIStateButtonsPad::checkResurrection() {
     const bool canResurrect = fight().inFight() && !fight().getPrepareFinish() && item &&
                               fight().useItem("", item, "personal", true);
     const bool canSteer = fight().getDragonToSteer() != nullptr;
-    exitButton->setIsVisible(!canSteer && !fight().getNoUnbind());
-    vuroduButton->setIsVisible(canSteer);
-    resurrectButton->setIsVisible(canResurrect);
+    exitButton->setIsVisible(!isAsking && !canSteer && !fight().getNoUnbind());
+    vuroduButton->setIsVisible(!isAsking && canSteer);
+    resurrectButton->setIsVisible(!isAsking && canResurrect);
     if (canResurrect) setPadVisible(true);
 }
 
@@ -103,7 +106,17 @@ void GUIStateButtonsPad::onItemStatusChange() {
     checkResurrection();
 }
 
+/// Who still lies there can ask for something else.
+void GUIStateButtonsPad::onAnswer() {
+    isAsking = false;
+    const auto me = fight().getSelfInfo();
+    if (!fight().inFight() || !me || !me->getDead() || fight().getWaitingSwitchedToVurodu()) return;
+    checkResurrection();
+    setPadVisible(true);
+}
+
 void GUIStateButtonsPad::onEvent(Evt evt, EventDispatcher&, const EventParams&) {
+    if (evt == EvtServCmdComplete) return onAnswer();
     if (evt == EvtVuroduSummonFailed) return setSuperPadVisible(superPad->getIsVisible());
     if (evt == EvtFightUpdated) return onItemStatusChange();
     if (superPad->getIsVisible()) checkResurrection();  // the dragon can have died
@@ -126,11 +139,18 @@ void GUIStateButtonsPad::summon() {
         FightController::shared()->addSyncCmd(ServCmd::createSummonVurodu(), urgent());
 }
 
+/// It can wait behind what is still to be shown. Until it is answered he can't ask again.
+void GUIStateButtonsPad::ask(ServCmd* request) {
+    isAsking = true;
+    request->addEventListener(EvtServCmdComplete, EventListener::weakFromThis());
+    FightController::shared()->addAsyncCmd(request);
+}
+
 void GUIStateButtonsPad::steerDragon() {
     fight().setWaitingSwitchedToVurodu(true);
     FightController::shared()->addSyncCmd(ServCmd::createFightSetObserve(0), urgent());
-    FightController::shared()->addAsyncCmd(ServCmd::createFightSwitchToVurodu());
     setSuperPadVisible(false);
+    ask(ServCmd::createFightSwitchToVurodu());
 }
 
 void GUIStateButtonsPad::leave() {
@@ -141,8 +161,8 @@ void GUIStateButtonsPad::leave() {
                                                   TRANSLATE("Невозможно оставить дракона в бою"));
         return;
     }
-    FightController::shared()->addAsyncCmd(ServCmd::createFightUnbind());
     setSuperPadVisible(false);
+    ask(ServCmd::createFightUnbind());
 }
 
 void GUIStateButtonsPad::resurrect() {
@@ -153,6 +173,6 @@ void GUIStateButtonsPad::resurrect() {
                                                     world.getFightConstValue("spellPersonalId", "resurrect"),
                                                     owner->getId(), false);
     spell->setForemost(true);
-    FightController::shared()->addAsyncCmd(spell);
     setPadVisible(false);
+    ask(spell);
 }

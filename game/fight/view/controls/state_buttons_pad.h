@@ -7,6 +7,7 @@
 
 class GUIFightBaseControl;
 class GUISetButton;
+class ServCmd;
 
 /// What else the player can do: summon his dragon, and once he has fallen steer it, rise again or leave. The
 /// last three take the place of his blows.
@@ -35,7 +36,9 @@ public:
 private:
     GUISetButton* makeButton(const std::string& color, const std::string& text, int width);
     void onItemStatusChange();
+    void onAnswer();
     void summon();
+    void ask(ServCmd* request);
     void steerDragon();
     void leave();
     void resurrect();
@@ -46,4 +49,5 @@ private:
     GUISetButton* exitButton;
     GUISetButton* resurrectButton;
     engine::intrusive_ptr<GUIFightBaseControl> control;
+    bool isAsking = false;  // to steer, to rise or to leave
 };

@@ -73,6 +73,10 @@ GUIFightResults::GUIFightResults()
 // Opening and closing
 
 void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
+    // He goes on reading of the other fight.
+    if (activeStatus && news.getFightId() != result.getFightId())
+        return FightModel::shared()->dispatchEvent(EvtFightResults,
+                                                   {{"type", std::string("fightresults")}, {"vo", news}});
     activeStatus = true;
     openDelay = delay;
     result = news;

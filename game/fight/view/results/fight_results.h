@@ -17,7 +17,7 @@ public:
     static GUIFightResults* fightResults() { return engine::create<GUIFightResults>(); }
     GUIFightResults();
 
-    /// delay: in seconds; 0 for at once.
+    /// delay: in seconds; 0 for at once. While those of another fight are open, they are only a notice.
     void openWithResults(const FightResultVO& news, float delay);
     /// It is open, or will open.
     bool isActiveStatus() const { return activeStatus; }
