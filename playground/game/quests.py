@@ -278,10 +278,11 @@ def finish(player, key, chosen=0, additional=0, sell=False):
 
 
 def due_again(number, key):
-    """A daily quest comes back, with all its goals to be reached once more."""
+    """A daily quest is offered once more. Nobody takes it for him."""
     player = game.heroes[str(number)]
     if player.tasks.get(key, {}).get("finished"):
-        take(player, key)
+        del player.tasks[key]
+        tell_links(player)
 
 
 def bring_to(player, key, state):

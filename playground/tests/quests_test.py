@@ -55,9 +55,12 @@ class QuestsTest(ServerCase):
         self.assertTrue(events(hero.send("buyTaskGoal", taskGoalId=4), "taskGoalInfo")[0]["reached"])
         done = events(hero.send("finishTask", taskId=3), "taskInfo")[0]
         self.assertEqual((done["finished"], done["finish"]), (True, True))
+        self.assertEqual(events(hero.send("processLink", id=10), "npcDialog")[0]["quests"], [])
         hero.heard.clear()
-        hero.forward(86401)
-        again = hero.hear("taskInfo", finished=False)
+        hero.forward(121)
+        hero.send("ping")
+        self.assertNotIn("taskInfo", [event["evt"] for event in hero.heard])  # it would open over what he does
+        again = events(hero.send("processLink", id=10), "taskInfo")[0]
         self.assertEqual(again["goals"]["4"], {"taskGoalId": 4, "count": 0, "reached": False})
         self.assertTrue(events(hero.send("cancelTask", taskId=3), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("cancelTask", taskId=3))
