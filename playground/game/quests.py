@@ -174,9 +174,18 @@ def reach(player, task, goal, count):
     needed = game.find("taskGoals", goal["taskGoalId"]).get("goalCounterHint", 1)
     goal.update(count=min(count, needed), reached=count >= needed)
     player.hear("taskGoalInfo", **goal)
+    if goal["reached"]:
+        take_back(player, goal)
     if all(goal["reached"] or game.find("taskGoals", goal["taskGoalId"]).get("optional") for goal in task["goals"].values()):
         task["finish"] = True
         tell(player, task)
+
+
+def take_back(player, goal):
+    """What he carried only for this goal."""
+    article = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}).get("takes")
+    if article:
+        items.spend(player, article, items.count_of(player, article))
 
 
 def own(player, key):
@@ -208,7 +217,8 @@ def do_cancelTask(player, command):
 
 
 def drop(player, key):
-    del player.tasks[key]
+    for goal in player.tasks.pop(key)["goals"].values():
+        take_back(player, goal)
     player.hear("taskInfo", taskId=int(key), finished=True)
     tell_links(player)
 

@@ -68,6 +68,8 @@ def walk(player, link):
         raise Refused("You are too tired")
     if items.overfull(player):
         raise Refused("Your bag is too heavy")
+    if link["id"] in game.world["life"]["portals"]:
+        check_magic(player)
     player.tire(effort)
     arrive(player, link["toId"])
 
@@ -80,15 +82,19 @@ def do_teleport(player, command):
 
 
 def by_stone(player, area, price):
-    """The stone takes nobody who carries a sealed letter."""
-    settings = game.world["settings"]
-    for item in player.items.values():
-        if item["itemTplId"] in settings["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
-            raise Refused("Something in your bag can't travel like this")
-    items.need(player, settings["teleportItemTplId"])
+    check_magic(player)
+    stone = game.world["settings"]["teleportItemTplId"]
+    items.need(player, stone)
     player.pay({"1": price})
-    items.spend(player, settings["teleportItemTplId"])
+    items.spend(player, stone)
     arrive(player, area)
+
+
+def check_magic(player):
+    """It takes nobody who carries a sealed letter."""
+    for item in player.items.values():
+        if item["itemTplId"] in game.world["settings"]["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
+            raise Refused("Something in your bag can't travel like this")
 
 
 def way(player, area, path, cost):

@@ -28,12 +28,20 @@ class QuestsTest(ServerCase):
         self.assertEqual(hero.hear("taskInfo")["taskId"], 2)
         self.assertRefused(hero.send("finishTask", taskId=2))
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
+        self.assertRefused(hero.send("processLink", id=5))  # the seal can't stand the portal
         hero.change(self.nick, areaId=3)
         met = hero.send("processLink", id=11)
+        self.assertTrue(events(met, "itemDrop"))  # Ilse has it now
         self.assertTrue(events(met, "taskGoalInfo")[0]["reached"])
         self.assertTrue(events(met, "taskInfo")[0]["finish"])
         self.assertTrue(events(hero.send("finishTask", taskId=2), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("finishTask", taskId=2))
+
+    def test_who_gives_up_has_no_letter_any_more(self):
+        hero = self.hero
+        talk(hero, 7, 2)
+        self.assertTrue(events(hero.send("cancelTask", taskId=2), "itemDrop"))
+        self.assertTrue(hero.send("processLink", id=5)["status"])
 
     def test_an_old_step_and_a_wrong_key_are_refused(self):
         hero = self.hero
