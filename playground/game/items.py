@@ -5,7 +5,7 @@ mask that it covers.
 """
 import math
 
-from game import character, clans, clock, effects, fight, game, life, quests
+from game import character, chat, clans, clock, effects, fight, game, life, quests
 from game.check import Refused
 
 BELTS = {"belt": "beltSize", "belt2": "beltSize2", "moroksBelt": "moroksBeltSize"}  # and the skill that says how much they hold
@@ -210,6 +210,8 @@ def do_itemToSlots(player, command):
         player.pay(price)
         item["durability"] = full_durability(item)
     for other in replaced:
+        if other["slot"] & ~mask:  # a shield takes a two-handed axe away, and a hand stays empty
+            chat.note(player, "For this you take off: {thing}.", "wear", thing=title(other["itemTplId"]))
         move(player, other, 1, place, "bag")
     if item.get("bindOnEquip"):
         item.update(bindOnEquip=False, tradable=False)
