@@ -145,7 +145,7 @@ def do_there(player, key):
         token = str(life.number("question"))
         questions[token] = player.id, key
         digs[player.id] = last, asked + 1
-        question = say("You have searched here a moment ago. Once more?")
+        question = say("You searched here a moment ago. Once more?")
         player.hear("actionDialog", title=question, token=token, **({"confirmationId": 1} if asked % 2 else {}))
     else:
         find(player, key)
