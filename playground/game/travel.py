@@ -94,7 +94,7 @@ def check_magic(player):
     """It takes nobody who carries a sealed letter."""
     for item in player.items.values():
         if item["itemTplId"] in game.world["settings"]["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
-            raise Refused("Something in your bag can't travel like this")
+            raise Refused("Magic doesn't carry this: {thing}", thing=items.title(item["itemTplId"]))
 
 
 def way(player, area, path, cost):
