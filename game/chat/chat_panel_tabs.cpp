@@ -29,7 +29,8 @@ void GUIChatPanel::onTabTouched(bool again) {
     World::sharedInstance()->gui()->getTabSettingsPopup()->close();
     GUIChatChannelTab* tab = channelTabs->getCurrentTab();
     const bool isNew = !tab;
-    if (isNew) tab = channelTabs->addTab({.title = TRANSLATE("Новая вкладка")});
+    if (isNew)
+        tab = channelTabs->addTab({.title = core::services().translate(GUIChannelTabPanel::titleFromGame(""))});
     if (!again) selectTab(tab);
     if (again || isNew) tab->showSettingsPanel(channelTabs->getOwnTabCount() == 1);
 }
@@ -96,7 +97,7 @@ void GUIChatPanel::setChannelTabsSettings() {
                          .showUnreadMessages = value("showUnread")};
         for (const auto& [position, kind] : AmfLongMap<std::string>(value("sysOff")))
             data.sysOff.push_back(kind);
-        if (!data.title.empty() && data.title == GUIChannelTabPanel::titleFromGame(data.id))
+        if (data.title == GUIChannelTabPanel::titleFromGame(data.id))
             data.title = core::services().translate(data.title);
         if (!data.id.empty() && ChatChannels::checkTabForActual(data.mask)) inOrder[value("order")] = data;
     }
