@@ -119,11 +119,8 @@ void Careless::logIn() {
     person.end();
     std::filesystem::remove_all(home);
     person.start();
-    person.type("e-mail", "rowan@example.com");
-    person.type("пароль", "rowan");
-    person.tap("Войти в игру");
-    person.tapExactly("Rowan");
-    person.tap("Войти в игру");
+    person.logIn("rowan@example.com", "rowan");
+    person.enterAs("Rowan");
     person.seeGame();
     person.play(3);
     if (!World::sharedInstance()->user()->level) return logIn();  // he was refused: out and in again

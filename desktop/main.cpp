@@ -147,11 +147,8 @@ void visit(Start start) {
     std::filesystem::remove_all(start.host.home);  // nobody has logged in there
     desktop::Person rowan(start.host);
     rowan.start();
-    rowan.type("e-mail", "rowan@example.com");
-    rowan.type("пароль", "rowan");
-    rowan.tap("Войти в игру");
-    rowan.tapExactly("Rowan");
-    rowan.tap("Войти в игру");
+    rowan.logIn("rowan@example.com", "rowan");
+    rowan.enterAs("Rowan");
     rowan.seeGame();
     rowan.play(1);
     if (rowan.sees("Забрать бонус")) rowan.tap("Забрать бонус");  // else it lies on top

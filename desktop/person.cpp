@@ -204,6 +204,17 @@ void Person::type(const std::string& placeholder, const std::string& text) {
     host->frame();
 }
 
+void Person::logIn(const std::string& email, const std::string& password) {
+    type("e-mail", email);
+    type("пароль", password);
+    tap("Войти в игру");
+}
+
+void Person::enterAs(const std::string& hero) {
+    tapExactly(hero);
+    tap("Войти в игру");
+}
+
 void Person::closeAlert() {
     touch(findShown<GUISpriteButton>(alert(), [](const auto&) { return true; }));
     play(0.5);  // a button that was touched just now would take the next touch for a double click

@@ -20,9 +20,7 @@ namespace desktop {
 ///
 ///     Person person(options);
 ///     person.start();
-///     person.type("e-mail", "rowan@example.com");
-///     person.type("пароль", "rowan");
-///     person.tap("Войти в игру");
+///     person.logIn("rowan@example.com", "rowan");
 ///     person.see("Создать персонажа");
 class Person {
 public:
@@ -61,6 +59,9 @@ public:
     /// The finger rests before it lifts, so that nothing rolls on.
     void drag(engine::Point from, engine::Point to);
     void type(const std::string& placeholder, const std::string& text);
+    void logIn(const std::string& email, const std::string& password);
+    /// With one of his heroes, from the page where he chooses.
+    void enterAs(const std::string& hero);
     void closeAlert();
     /// With its first button.
     void answerAlert();

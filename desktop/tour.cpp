@@ -58,9 +58,7 @@ void Tour::walkOn() {
 }
 
 void Tour::meetFaults() {
-    person.type("e-mail", "rowan@example.com");
-    person.type("пароль", "guess");
-    person.tap("Войти в игру");
+    person.logIn("rowan@example.com", "guess");
     person.seeExactly(person.said("Wrong e-mail or password"));
     takePicture("wrong-password");
     person.closeAlert();

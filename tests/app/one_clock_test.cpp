@@ -30,11 +30,8 @@ std::vector<std::string> play() {
     rowan.game().onFrame = [&](double) {
         frames.push_back(testing::PrintToString(GameStage::texts(engine::Loop::shared().scene())));
     };
-    rowan.type("e-mail", "rowan@example.com");
-    rowan.type("пароль", "rowan");
-    rowan.tap("Войти в игру");
-    rowan.tapExactly("Rowan");
-    rowan.tap("Войти в игру");
+    rowan.logIn("rowan@example.com", "rowan");
+    rowan.enterAs("Rowan");
     rowan.seeGame();
     server.control("lively?on=1");
     server.control("late?kind=poll&seconds=0.5");

@@ -305,8 +305,7 @@ TEST_F(Ways, BeginWithAGearWhileTheServerTakesItsTime) {
     begin(768);
     world().resetForLogin();
     server.control("late?seconds=3&cmd=enter");
-    person->tapExactly("Rowan");
-    person->tap("Войти в игру");
+    person->enterAs("Rowan");
     until([] { return gui().getState() == MainGUI::Normal; });
     person->play(1);
     const auto isWaiting = [] { return gui().window(MainGUI::Window::LoaderGear)->getIsOpen(); };

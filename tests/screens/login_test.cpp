@@ -41,11 +41,6 @@ protected:
         result.language = "en";
         return result;
     }
-    void logIn(const std::string& email, const std::string& password) {
-        person.type("e-mail", email);
-        person.type("пароль", password);
-        person.tap("Войти в игру");
-    }
     std::string requests() { return server.control("received?kind=auth"); }
 
     /// The account that the next start finds.
@@ -99,7 +94,7 @@ TEST_F(Login, EachPageLeadsOnUntilTheGame) {
 
 TEST_F(Login, RemembersTheAccountUntilThePlayerLeavesIt) {
     person.start();
-    logIn("rowan@example.com", "rowan");
+    person.logIn("rowan@example.com", "rowan");
     person.see("Создать персонажа");
     EXPECT_FALSE(person.sees("Войти в игру")) << "which of three heroes?";
     person.tapExactly("Sorrel");
@@ -157,7 +152,7 @@ TEST_F(Login, AsksForThePasswordWhenTheSavedLoginIsOfNoUse) {
 
 TEST_F(Login, TriesTheSavedLoginAgainAfterALostConnection) {
     person.start();
-    logIn("rowan@example.com", "rowan");
+    person.logIn("rowan@example.com", "rowan");
     person.see("Создать персонажа");
     person.end();
 
@@ -223,7 +218,7 @@ TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
 
 TEST_F(Login, KeepsTheLineOfAStepThatIsTriedAgain) {
     person.start();
-    logIn("rowan@example.com", "rowan");
+    person.logIn("rowan@example.com", "rowan");
     person.tapExactly("Sorrel");
     server.control("error?kind=file&times=3");
     person.tap("Войти в игру");
@@ -242,13 +237,9 @@ TEST_F(Login, KeepsTheLineOfAStepThatIsTriedAgain) {
 }
 
 TEST_F(Login, LetsUpdatesWait) {
-    const auto enter = [&] {
-        person.tapExactly("Sorrel");
-        person.tap("Войти в игру");
-    };
     person.start();
-    logIn("rowan@example.com", "rowan");
-    enter();
+    person.logIn("rowan@example.com", "rowan");
+    person.enterAs("Sorrel");
     person.seeGame();
     person.end();
 
@@ -256,7 +247,7 @@ TEST_F(Login, LetsUpdatesWait) {
     person.see("Создать персонажа");
     server.control("received");
     server.control("late?kind=file&seconds=0.5&times=30");
-    enter();
+    person.enterAs("Sorrel");
     person.tap("Загрузить обновления позже");
     person.seeGame();
     const std::string files = server.control("received?kind=file");
@@ -345,7 +336,7 @@ TEST_F(Outage, LeavesAWayOnHoweverTheServerRefuses) {
         return VeskoServer::shared()->getSession() && World::sharedInstance()->user()->level;
     };
     person.start();
-    logIn("rowan@example.com", "rowan");
+    person.logIn("rowan@example.com", "rowan");
     person.tapExactly("Sorrel");
     server.control("refuse?kind=command&cmd=enter&error=Not%20today");
     person.tap("Войти в игру");
@@ -364,7 +355,7 @@ TEST_F(Outage, LeavesAWayOnHoweverTheServerRefuses) {
 
 TEST_F(Outage, BringsBackTheHeroWhoWasPlayed) {
     person.start();
-    logIn("rowan@example.com", "rowan");
+    person.logIn("rowan@example.com", "rowan");
     person.tapExactly("Sorrel");
     server.control("refuse?error=Banned");
     person.tap("Войти в игру");

@@ -55,9 +55,7 @@ protected:
         options.language = language;
         person.emplace(options);
         person->start();
-        person->type("e-mail", "rowan@example.com");
-        person->type("пароль", "rowan");
-        person->tap("Войти в игру");
+        person->logIn("rowan@example.com", "rowan");
         enter();
         person->lookOut();
     }
@@ -67,8 +65,7 @@ protected:
         enter(nick);
     }
     void enter(const std::string& nick = "Rowan") {
-        person->tapExactly(nick);
-        person->tap("Войти в игру");
+        person->enterAs(nick);
         until([&] { return gui().getState() == MainGUI::Normal && user().nick == nick; });
         rest();
         if (sees("Забрать бонус")) tap("Забрать бонус");  // else it is there again after each login

@@ -18,6 +18,8 @@ public:
     bool isNew() { return !ids.empty() && std::exchange(known, ids) != ids; }
     /// The window opens.
     void renew() { known.clear(); }
+    /// The window opens for something else.
+    void skip() { known = ids; }
 
 private:
     std::vector<long> ids, known;

@@ -373,6 +373,21 @@ TEST(Auction, OnlyAnotherGoalInterrupts) {
     EXPECT_TRUE(halls.auction().getIsOpen()) << "nobody knows that item, but the auction is there";
 }
 
+TEST(Auction, LeadsToAGoalThatCameBeforeItOpened) {
+    Halls halls;
+    halls.auction().toggle();
+    halls.auction().setGoalHilight(TargetObjectVO("type:interface, subType:buyInAuction, id:202"));
+    halls.sent();
+    halls.auction().toggle();
+    halls.frame();
+    EXPECT_THAT(halls.sent(), ElementsAre(HasSubstr("title=Rye bread"))) << "asked once";
+
+    halls.auction().toggle();
+    halls.auction().setGoalHilight(TargetObjectVO("type:interface, subType:buyInAuction, id:201"));
+    halls.startSelling(Bread);
+    EXPECT_TRUE(halls.find<GUIItemCount>()) << "he has come to sell";
+}
+
 TEST(Auction, CanBeReadInEveryLanguageOnASmallScreen) {
     Halls halls(600);
     const auto look = [&](const std::string& name) {

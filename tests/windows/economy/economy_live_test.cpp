@@ -32,11 +32,8 @@ class Player {
 public:
     Player(const std::string& nick, const std::string& serverFolder) : person(options(serverFolder)) {
         person.start();
-        person.type("e-mail", "rowan@example.com");
-        person.type("пароль", "rowan");
-        person.tap("Войти в игру");
-        person.tapExactly(nick);
-        person.tap("Войти в игру");
+        person.logIn("rowan@example.com", "rowan");
+        person.enterAs(nick);
         person.seeGame();
         tap("Забрать бонус", [] { return user().dailyBonus.id == 2; });
     }

@@ -9,6 +9,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/book/book_pages.h"
@@ -73,8 +74,7 @@ void Gui::Book::Window::selectPage(const DmgType* school) {
 }
 
 void Gui::Book::Window::learnSpell(long spellId) {
-    if (lesson.isAwaited()) return;
-    lesson.await(Vesko::Network::Default::Request::learnSpell(spellId), [](const Reply&) {});
+    sendOnce("lesson", [=] { return Vesko::Network::Default::Request::learnSpell(spellId); });
 }
 
 void Gui::Book::Window::setGoalHilight(const TargetObjectVO& target) { goalSpellIds = target.getIds(); }

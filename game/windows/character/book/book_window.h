@@ -6,7 +6,6 @@
 #include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
 #include "game/gui/widgets/window.h"
-#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
 
 struct DmgType;
@@ -38,7 +37,6 @@ private:
     GUIPropertySheet* sheet = nullptr;
     std::vector<const DmgType*> shownSchools;  // of the pages after the overview
     std::vector<long> goalSpellIds;
-    LatestReply lesson;
 };
 
 }  // namespace Gui::Book

@@ -26,13 +26,14 @@ long countForCollection(long itemTplId) {
     return inBag > 0 ? inBag : countItems(itemTplId, ItemPlace::Collections);
 }
 
-long handInCollection(long collectionId) {
-    const long command = Vesko::Network::Default::Request::exchangeCollection(collectionId);
-    awaitReply(command, [collectionId](const Reply& reply) {
+void handInCollection(long collectionId) {
+    const auto onReply = [=](const Reply& reply) {
         if (reply.isAccepted())
             Model::sharedInstance()->scheduleEvent(EvtCollectionChanged, {{"collectionId", collectionId}});
-    });
-    return command;
+    };
+    sendOnce(
+        "collection " + std::to_string(collectionId),
+        [=] { return Vesko::Network::Default::Request::exchangeCollection(collectionId); }, onReply);
 }
 
 GUICollectionItems* GUICollectionItems::collectionItems(const Collection* collection,

@@ -9,8 +9,7 @@ struct Collection;
 /// How many pieces the player has for a collection.
 long countForCollection(long itemTplId);
 /// Exchanges a full collection for its prize, and congratulates the player when the server has done so.
-/// Answers the command's number; -1 when it wasn't sent.
-long handInCollection(long collectionId);
+void handInCollection(long collectionId);
 
 /// The items of a collection in a row; what the player lacks is grey.
 class GUICollectionItems : public Gui::Showing<GUIFrame> {

@@ -100,7 +100,6 @@ void Gui::Collections::Window::removeSelection() {
 }
 
 void Gui::Collections::Window::collect(const Collection& collection) {
-    if (exchange.isAwaited()) return;
     World& world = *World::sharedInstance();
     const bool isDiscount = collection.id == world.getPaymentSettings().discountCollection;
     if (isDiscount && world.user()->moneyBonus.expireTime > core::services().serverTime()) {
@@ -108,7 +107,7 @@ void Gui::Collections::Window::collect(const Collection& collection) {
             TRANSLATE("Коллекция"),
             TRANSLATE("Невозможно собрать коллекцию, время действия текущего бонуса не истекло"));
     }
-    exchange.await(handInCollection(collection.id), [](const Reply&) {});
+    handInCollection(collection.id);
 }
 
 void Gui::Collections::Window::fillCaption(const CollectionType& type) {

@@ -3,7 +3,6 @@
 #include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
 #include "game/gui/widgets/window.h"
-#include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
 #include "game/screens/main/marked_goal.h"
 
@@ -46,7 +45,6 @@ private:
 
     GUIPropertySheet* sheet;
     MarkedGoal goal;
-    LatestReply exchange;
 };
 
 }  // namespace Gui::Collections

@@ -18,6 +18,7 @@
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/windows/character/stats_table_view.h"
 #include "game/windows/character/usable_button.h"
@@ -108,10 +109,8 @@ void GUIVuroduUpgradePage::onLoad() {
     refresh();
 }
 
-/// Not again before the server has answered.
 void GUIVuroduUpgradePage::train(long botTplId) {
-    if (training.isAwaited()) return;
-    training.await(Vesko::Network::Default::Request::vuroduLevelUp(botTplId), [](const Reply&) {});
+    sendOnce("training", [=] { return Vesko::Network::Default::Request::vuroduLevelUp(botTplId); });
 }
 
 /// A dragon of the highest rank has nothing more to learn: its bar is full.

@@ -3,7 +3,6 @@
 #include "game/core/amf_map.h"
 #include "game/gui/kit/showing.h"
 #include "game/gui/tabs/property_sheet.h"
-#include "game/net/replies.h"
 
 class GUIListPanel;
 struct BotTpl;
@@ -38,5 +37,4 @@ private:
 
     GUIListPanel* list = nullptr;
     State shown;
-    LatestReply training;
 };

@@ -58,7 +58,13 @@ void GUIAuction::openWithItemTplFinding(long itemTplId) {
 
 void GUIAuction::setGoalHilight(const TargetObjectVO& target) { goal.set({target.getId()}); }
 
+/// Whoever opens it says what it opens for.
+void GUIAuction::onOpen() {
+    goal.skip();
+    GUIWindow2::onOpen();
+}
+
 void GUIAuction::update(float dt) {
-    if (goal.isNew() && getIsOpen()) openWithItemTplFinding(goal.getFirst());
+    if (getIsOpen() && goal.isNew()) openWithItemTplFinding(goal.getFirst());
     GUIWindow2::update(dt);
 }

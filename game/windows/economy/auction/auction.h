@@ -26,6 +26,7 @@ public:
 
     void setGoalHilight(const TargetObjectVO& target) override;
     void removeGoalHilight() override { goal.clear(); }
+    void onOpen() override;
     void update(float dt) override;
 
 private:

@@ -70,7 +70,6 @@ GUIBankCollection::GUIBankCollection(const Collection* collection, const std::st
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellow()));
     stack(content, {createLabel(TRANSLATE("Коллекция") + "\"" + collection->title + "\"", ButtonBrown), items,
                     status, createButton(description)});
-    setIsAutoWidth(false)->setIsAutoHeight(false);
     setWidthAndHeight(width, content->getHeight() + 2 * Margin);
     setLayout(Column);
     addWidget(content);
@@ -162,7 +161,7 @@ void GUIBankCollection::showTimeLeft(double seconds) {
 
 void GUIBankCollection::onWidgetAction(GUIWidget* sender, int id, int action, int) {
     if (action != Click) return;
-    if (sender == collect && isComplete) restFor(handInCollection(collectionId));
+    if (sender == collect && isComplete) handInCollection(collectionId);
     if (id == GUIItemCell::DelegateId && bonusItemTplId)
         world().gui()->showItemInfo("", bonusItemTplId, ItemData(), NpcItem());
 }

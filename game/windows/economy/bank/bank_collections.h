@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/kit/showing.h"
 
 class GUICollectionItems;
@@ -19,7 +18,7 @@ public:
 };
 
 /// One of them.
-class GUIBankCollection : public Gui::Showing<GUIRestingFrame> {
+class GUIBankCollection : public Gui::Showing<GUIFrame> {
 public:
     /// What the player gets: discountValue percent, or the item.
     static GUIBankCollection* bankCollection(const Collection* collection, const std::string& description,

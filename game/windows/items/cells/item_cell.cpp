@@ -8,6 +8,7 @@
 #include "game/gui/widgets/sprite.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/enchant_slot.h"
@@ -135,10 +136,9 @@ void GUIItemCell::defaultAction(bool isUse) {
     if (place != ItemPlace::Bag && place != ItemPlace::LinkedCells) return;
     if (!article->fightUsable) return;
     if (!article->usable) return fightUseItem();
-    if (!item.isEmpty() && !use.isAwaited()) {
-        use.await(Vesko::Network::Default::Request::useItem(item.getId(), ItemPlace::Bag),
-                  [](const Reply&) {});
-    }
+    if (item.isEmpty()) return;
+    sendOnce("item " + item.getId(),
+             [this] { return Vesko::Network::Default::Request::useItem(item.getId(), ItemPlace::Bag); });
 }
 
 void GUIItemCell::fightUseItem() {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "game/events/records/item_data.h"
-#include "game/net/replies.h"
 #include "game/windows/items/cells/cell.h"
 
 struct NpcItem;
@@ -60,7 +59,6 @@ private:
     std::string curseName;
     int requiredCount = -1;
     GUISprite* tick = nullptr;
-    LatestReply use;
 };
 
 /// How many pieces of an item the player has at a place, all his things of that template together.

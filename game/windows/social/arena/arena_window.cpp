@@ -85,7 +85,7 @@ GUIFrame* GUIArenaWindow::createLeftColumn(int width) {
 // What there is
 
 void GUIArenaWindow::onOpen() {
-    shownGoalId = 0;
+    marked.renew();
     askForQueues();
     Showing::onOpen();
 }
@@ -138,8 +138,7 @@ void GUIArenaWindow::fill() {
 /// Once: he may look around afterwards.
 void GUIArenaWindow::goToGoal() {
     const UserQueue* const queue = user().getQueueById(goal.getId());
-    if (!queue || shownGoalId == goal.getId()) return;
-    shownGoalId = goal.getId();
+    if (!queue || !marked.isNew()) return;
     filter = isInstance(*queue) ? Instances : Battles;
     tabs->selectTabById(filter);
     showTab();
@@ -208,10 +207,12 @@ void GUIArenaWindow::onWidgetAction(GUIWidget* sender, int id, int action, int p
 
 void GUIArenaWindow::setGoalHilight(const TargetObjectVO& target) {
     goal = target;
+    marked.set({target.getId()});
     refresh();
 }
 
 void GUIArenaWindow::removeGoalHilight() {
     goal = {};
+    marked.clear();
     refresh();
 }

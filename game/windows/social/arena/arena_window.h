@@ -8,6 +8,7 @@
 #include "game/model/task_vo.h"
 #include "game/net/replies.h"
 #include "game/screens/main/game_window.h"
+#include "game/screens/main/marked_goal.h"
 #include "game/windows/social/arena/arena_timer.h"
 
 class GUIArenaInfo;
@@ -55,7 +56,7 @@ private:
     long chosenId = 0;
     const QueueTpl* shownTpl = nullptr;  // of the chosen queue
     TargetObjectVO goal;
-    long shownGoalId = 0;  // to whose tab the player was brought
+    MarkedGoal marked;
     bool isListHere = false;
     LatestReply question;
     ArenaTimer timer;
