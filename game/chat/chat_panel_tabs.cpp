@@ -29,8 +29,7 @@ void GUIChatPanel::onTabTouched(bool again) {
     World::sharedInstance()->gui()->getTabSettingsPopup()->close();
     GUIChatChannelTab* tab = channelTabs->getCurrentTab();
     const bool isNew = !tab;
-    if (isNew)
-        tab = channelTabs->addTab({.title = core::services().translate(GUIChannelTabPanel::titleFromGame(""))});
+    if (isNew) tab = channelTabs->addTab({.title = TRANSLATE("Новая вкладка")});
     if (!again) selectTab(tab);
     if (again || isNew) tab->showSettingsPanel(channelTabs->getOwnTabCount() == 1);
 }
