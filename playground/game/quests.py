@@ -160,7 +160,7 @@ def grow(player, deed, what, count=1):
             continue
         for goal in sorted(task["goals"].values(), key=lambda goal: order(goal)):
             wanted = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {})
-            if not goal["reached"] and wanted.get(deed) == what:
+            if not goal["reached"] and wanted.get(deed) == what and ("takes" not in wanted or items.count_of(player, wanted["takes"])):
                 reach(player, task, goal, goal["count"] + count)
             if not goal["reached"] and not game.find("taskGoals", goal["taskGoalId"]).get("optional") and deed == "talk":
                 break  # nobody is told of what isn't done yet

@@ -29,7 +29,9 @@ class QuestsTest(ServerCase):
         self.assertRefused(hero.send("finishTask", taskId=2))
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
         self.assertRefused(hero.send("processLink", id=5))  # the seal can't stand the portal
-        hero.change(self.nick, areaId=3)
+        hero.change(self.nick, areaId=3, items={"242": 0})
+        self.assertFalse(events(hero.send("processLink", id=11), "taskGoalInfo"))  # he has lost it
+        hero.change(self.nick, items={"242": 1})
         met = hero.send("processLink", id=11)
         self.assertTrue(events(met, "itemDrop"))  # Ilse has it now
         self.assertTrue(events(met, "taskGoalInfo")[0]["reached"])
