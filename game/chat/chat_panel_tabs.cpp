@@ -96,7 +96,7 @@ void GUIChatPanel::setChannelTabsSettings() {
                          .showUnreadMessages = value("showUnread")};
         for (const auto& [position, kind] : AmfLongMap<std::string>(value("sysOff")))
             data.sysOff.push_back(kind);
-        if (!data.title.empty() && data.title == GUIChannelTabPanel::titleFromGame(data.id))
+        if (data.title == GUIChannelTabPanel::titleFromGame(data.id))
             data.title = core::services().translate(data.title);
         if (!data.id.empty() && ChatChannels::checkTabForActual(data.mask)) inOrder[value("order")] = data;
     }

@@ -176,20 +176,8 @@ CREATURES = {
     "wild_drake": ((t.dragon, (84, 134, 70)), (90, 104, 90)), "wolf": (p.wolf, (112, 104, 92)),
     "bay_horse": (t.horse, (140, 160, 110)), "white_horse": ((t.horse, (226, 222, 214)), (110, 140, 160)),
 }
-SCOUNDRELS = {"thief": Look(style="hood", clothes=(74, 72, 84), beard="moustache", hair=WOOD_DARK),
-              "wrestler": Look(woman=True, style="tail", clothes=(180, 150, 100), hair=(96, 60, 44))}
-
-FOLK = {
-    "berta": (Look(woman=True, style="bun", hair=(160, 96, 52), clothes=(170, 90, 70), trim=CREAM), t.cup),
-    "ilse": (Look(woman=True, style="long", hair=(216, 208, 190), clothes=(70, 96, 140), trim=SILVER), t.book),
-    "joss": (Look(hair=(196, 130, 60), beard="full", clothes=(92, 110, 84)), t.pickaxe),
-    "marta": (Look(woman=True, style="tail", hair=(96, 60, 44), clothes=(112, 146, 84)), t.bag),
-    "marbles": (Look(style="hood", clothes=(60, 70, 130), trim=GOLD, beard="moustache", hair=WOOD_DARK), t.marble),
-    "moss": (Look(woman=True, style="long", hair=(206, 204, 198), clothes=(84, 110, 62), trim=WOOD_LIGHT), t.leaf),
-    "ned": (Look(hair=(190, 186, 176), beard="full", clothes=(180, 140, 60), trim=BLUE_DARK), w.rod),
-    "oswin": (Look(style="bald", hair=WOOD_DARK, beard="moustache", clothes=(86, 80, 78), trim=ORANGE), t.hammer),
-    "tomas": (Look(style="bald", hair=(206, 202, 194), beard="full", clothes=(120, 92, 130)), t.scroll),
-}
+HELD = {"berta": t.cup, "ilse": t.book, "joss": t.pickaxe, "marta": t.bag, "marbles": t.marble, "moss": t.leaf, "ned": w.rod, "oswin": t.hammer,
+        "tomas": t.scroll}
 SOMEBODY = Look(hair=WOOD_DARK, clothes=(120, 110, 100))
 
 DAMAGE = {"air": t.gust, "earth": (t.heap, WOOD_LIGHT), "fire": t.flame, "life": t.heart, "physical": t.sword,
@@ -217,14 +205,15 @@ def item(name):
 
 
 def creature(name):
-    if name in SCOUNDRELS:
-        return picture(70, 70, p.avatar(SCOUNDRELS[name], (96, 92, 84)))
+    if name in p.SCOUNDRELS:
+        return picture(70, 70, p.avatar(p.SCOUNDRELS[name], (96, 92, 84)))
     sign, back = CREATURES.get(name, (t.paw, WOOD))
     return picture(70, 70, p.creature(sign, back=back))
 
 
 def somebody(name):
-    look, tool = FOLK.get(name.removesuffix("_icon"), (SOMEBODY, None))
+    who = name.removesuffix("_icon")
+    look, tool = p.FOLK.get(who, SOMEBODY), HELD.get(who)
     if name.endswith("_icon"):
         return picture(50, 50, p.avatar(look, PARCHMENT_DARK))
     return picture(250, 400, p.portrait(look, tool))

@@ -3,7 +3,7 @@ from dataclasses import dataclass
 
 from art.draw import Canvas
 from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_LIGHT, ORANGE, RED, RED_DARK, SHADE, SILVER, SKIN,
-                         WHITE, WOOD, darker, lighter)
+                         WHITE, WOOD, WOOD_DARK, WOOD_LIGHT, darker, lighter)
 from art.recipes import symbol
 
 
@@ -178,6 +178,21 @@ MEN = (Look(style="short", hair=(86, 56, 34)),
        Look(style="short", hair=(50, 42, 40), beard="full", eyes=(70, 96, 140)))
 WOMEN = (Look(woman=True, style="long", hair=(140, 74, 40)),
          Look(woman=True, style="bun", hair=(60, 46, 44), eyes=(80, 130, 170)))
+
+# Who lives in the world's towns, in portraits and on the map
+FOLK = {
+    "berta": Look(woman=True, style="bun", hair=(160, 96, 52), clothes=(170, 90, 70), trim=CREAM),
+    "ilse": Look(woman=True, style="long", hair=(216, 208, 190), clothes=(70, 96, 140), trim=SILVER),
+    "joss": Look(hair=(196, 130, 60), beard="full", clothes=(92, 110, 84)),
+    "marta": Look(woman=True, style="tail", hair=(96, 60, 44), clothes=(112, 146, 84)),
+    "marbles": Look(style="hood", clothes=(60, 70, 130), beard="moustache", hair=WOOD_DARK),
+    "moss": Look(woman=True, style="long", hair=(206, 204, 198), clothes=(84, 110, 62), trim=WOOD_LIGHT),
+    "ned": Look(hair=(190, 186, 176), beard="full", clothes=(180, 140, 60), trim=BLUE_DARK),
+    "oswin": Look(style="bald", hair=WOOD_DARK, beard="moustache", clothes=(86, 80, 78), trim=ORANGE),
+    "tomas": Look(style="bald", hair=(206, 202, 194), beard="full", clothes=(120, 92, 130)),
+}
+SCOUNDRELS = {"thief": Look(style="hood", clothes=(74, 72, 84), beard="moustache", hair=WOOD_DARK),
+              "wrestler": Look(woman=True, style="tail", clothes=(180, 150, 100), hair=(96, 60, 44))}
 
 # Heroes in their round portraits: a bare head, on which the looks lie that they have chosen. With every ten levels
 # their clothes grow richer. 1 comes from the south, 2 from the north

@@ -62,7 +62,7 @@ def act_guestPostRegister(form, cookie):
     key = by_cookie(cookie)
     account, nick = accounts[key], form.get("nick", "").strip()
     if not account["guest"]:
-        raise Refused("You are no guest any more")
+        raise Refused("You aren't a guest any more")
     check_nick(nick)
     if "appCode" in form:
         cookies[vouched(form)] = key

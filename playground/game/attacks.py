@@ -146,8 +146,8 @@ def do_acceptHealRequest(player, command):
     player.earn({"1": -cost}), healer.earn({"1": gain})
     for buff in hurt:
         items.drop_buff(player, buff["id"])
-    chat.note(player, "{nick} has healed you.", nick=healer.nick)
-    chat.note(healer, "You have healed {nick}.", nick=player.nick)
+    chat.note(player, "{nick} has healed you.", "prof", nick=healer.nick)
+    chat.note(healer, "You have healed {nick}.", "prof", nick=player.nick)
 
 
 def do_declineHealRequest(player, command):

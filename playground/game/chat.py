@@ -6,13 +6,14 @@ from words import say
 LONGEST = 500
 
 
-def message(text, channel="system", **more):
+def message(text, channel, **more):
     return {"msg": text[:LONGEST], "msgTime": clock.now(), "channel": game.code("chatChannel", channel), "key": f"m{life.number('message')}", **more}
 
 
-def note(player, text, kind="log", **values):
-    """The game itself speaks. kind: a code of msgTypes, by which he may switch it off; values stand for the text's {places}."""
-    player.hear("chatMessage", **message(say(text, **values), system=kind))
+def note(player, text, kind, **values):
+    """The game itself speaks, to him alone, so every tab shows it. kind: a code of msgTypes, by which he may switch it off; values stand
+    for the text's {places}."""
+    player.hear("chatMessage", **message(say(text, **values), "user", system=kind))
 
 
 def do_sendChatMessage(player, command):

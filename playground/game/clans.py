@@ -139,7 +139,7 @@ def do_acceptClanRequest(player, command):
         raise Refused("Nobody asked you")
     player.can_pay(cost)
     if not groups.answered(player, asker, f"clan {key}"):
-        raise Refused("You have thought about it for too long")
+        raise Refused("You thought about it for too long")
     clan = clans[str(key)]
     clan["members"].append(player.id)
     player.clanId = key

@@ -78,7 +78,7 @@ class Juniper(Companion):
     def on_chatMessage(self, event):
         """Answers who speaks to her alone."""
         sender = event.get("from")
-        if event["channel"] == game.code("chatChannel", "user") and sender != self.hero.nick:
+        if event["channel"] == game.code("chatChannel", "user") and sender not in (None, self.hero.nick):
             return {"cmd": "sendChatMessage", "msg": say("Yes. Of course. When do we start?"), "to": [sender], "channel": event["channel"],
                     "lang": event["lang"]}
 
@@ -174,7 +174,7 @@ class Stranger(Companion):
 
     def on_chatMessage(self, event):
         sender = event.get("from")
-        if event["channel"] == game.code("chatChannel", "user") and sender != self.hero.nick:
+        if event["channel"] == game.code("chatChannel", "user") and sender not in (None, self.hero.nick):
             return {"cmd": "sendChatMessage", "msg": "<b>{MONEY 5000}</b> {sys free gold, 0xFF0000} <br> %s &amp;", "to": [sender],
                     "channel": event["channel"], "lang": "en"}
 

@@ -13,7 +13,7 @@ def check(player, article):
     if not what:
         raise Refused("Nothing would happen")
     if "mount" in what and any(buff["itemTplId"] == article for buff in player.buffs.values()):
-        raise Refused("You ride it already")
+        raise Refused("You are riding it already")
     if "recipe" in what and str(what["recipe"]) in player.recipes:
         raise Refused("You know this already")
     if "money" in what:

@@ -5,7 +5,7 @@ mask that it covers.
 """
 import math
 
-from game import character, clans, clock, effects, fight, game, life, quests
+from game import character, chat, clans, clock, effects, fight, game, life, quests
 from game.check import Refused
 
 BELTS = {"belt": "beltSize", "belt2": "beltSize2", "moroksBelt": "moroksBeltSize"}  # and the skill that says how much they hold
@@ -210,6 +210,8 @@ def do_itemToSlots(player, command):
         player.pay(price)
         item["durability"] = full_durability(item)
     for other in replaced:
+        if other["slot"] & ~mask:  # a shield takes a two-handed axe away, and a hand stays empty
+            chat.note(player, "For this you take off: {thing}.", "wear", thing=title(other["itemTplId"]))
         move(player, other, 1, place, "bag")
     if item.get("bindOnEquip"):
         item.update(bindOnEquip=False, tradable=False)
@@ -304,7 +306,7 @@ def buff_price(player, buff):
 def do_dropBuff(player, command):
     buff = player.buffs.get(str(command["id"]))
     if not buff or buff.get("denyDrop"):
-        raise Refused("You can't be rid of this")
+        raise Refused("You can't get rid of this")
     player.pay({"1": buff_price(player, buff)})
     drop_buff(player, command["id"])
 
@@ -312,7 +314,7 @@ def do_dropBuff(player, command):
 def do_setAutoUse(player, command):
     row = game.row("itemTpls", command["itemTplId"])
     if not (row.get("autoUseGroupId") or row.get("autoCharge")) or not count_of(player, command["itemTplId"]):
-        raise Refused("This can't be used by itself")
+        raise Refused("This can't be used automatically")
     if command["itemTplId"] not in player.autoUseItemTpls:
         player.autoUseItemTpls.append(command["itemTplId"])
     player.hear("userInfo", autoUseItemTpls=player.autoUseItemTpls)
@@ -357,7 +359,7 @@ def full_durability(item):
 def do_repairItem(player, command):
     item = own(player, command["id"])
     if item["durability"] >= full_durability(item):
-        raise Refused("This is whole")
+        raise Refused("There is nothing to repair")
     player.pay({"1": game.find("itemTpls", item["itemTplId"]).get("repairCost", 0)})
     item["durability"] = full_durability(item)
     player.hear("itemInfo", **item)

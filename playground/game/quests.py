@@ -160,7 +160,7 @@ def grow(player, deed, what, count=1):
             continue
         for goal in sorted(task["goals"].values(), key=lambda goal: order(goal)):
             wanted = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {})
-            if not goal["reached"] and wanted.get(deed) == what:
+            if not goal["reached"] and wanted.get(deed) == what and ("takes" not in wanted or items.count_of(player, wanted["takes"])):
                 reach(player, task, goal, goal["count"] + count)
             if not goal["reached"] and not game.find("taskGoals", goal["taskGoalId"]).get("optional") and deed == "talk":
                 break  # nobody is told of what isn't done yet
@@ -174,9 +174,18 @@ def reach(player, task, goal, count):
     needed = game.find("taskGoals", goal["taskGoalId"]).get("goalCounterHint", 1)
     goal.update(count=min(count, needed), reached=count >= needed)
     player.hear("taskGoalInfo", **goal)
+    if goal["reached"]:
+        take_back(player, goal)
     if all(goal["reached"] or game.find("taskGoals", goal["taskGoalId"]).get("optional") for goal in task["goals"].values()):
         task["finish"] = True
         tell(player, task)
+
+
+def take_back(player, goal):
+    """What he carried only for this goal."""
+    article = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}).get("takes")
+    if article:
+        items.spend(player, article, items.count_of(player, article))
 
 
 def own(player, key):
@@ -208,7 +217,8 @@ def do_cancelTask(player, command):
 
 
 def drop(player, key):
-    del player.tasks[key]
+    for goal in player.tasks.pop(key)["goals"].values():
+        take_back(player, goal)
     player.hear("taskInfo", taskId=int(key), finished=True)
     tell_links(player)
 
@@ -278,10 +288,11 @@ def finish(player, key, chosen=0, additional=0, sell=False):
 
 
 def due_again(number, key):
-    """A daily quest comes back, with all its goals to be reached once more."""
+    """A daily quest is offered once more. Nobody takes it for him."""
     player = game.heroes[str(number)]
     if player.tasks.get(key, {}).get("finished"):
-        take(player, key)
+        del player.tasks[key]
+        tell_links(player)
 
 
 def bring_to(player, key, state):

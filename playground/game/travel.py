@@ -68,6 +68,8 @@ def walk(player, link):
         raise Refused("You are too tired")
     if items.overfull(player):
         raise Refused("Your bag is too heavy")
+    if link["id"] in game.world["life"]["portals"]:
+        check_magic(player)
     player.tire(effort)
     arrive(player, link["toId"])
 
@@ -80,15 +82,19 @@ def do_teleport(player, command):
 
 
 def by_stone(player, area, price):
-    """The stone takes nobody who carries a sealed letter."""
-    settings = game.world["settings"]
-    for item in player.items.values():
-        if item["itemTplId"] in settings["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
-            raise Refused("Something in your bag can't travel like this")
-    items.need(player, settings["teleportItemTplId"])
+    check_magic(player)
+    stone = game.world["settings"]["teleportItemTplId"]
+    items.need(player, stone)
     player.pay({"1": price})
-    items.spend(player, settings["teleportItemTplId"])
+    items.spend(player, stone)
     arrive(player, area)
+
+
+def check_magic(player):
+    """It takes nobody who carries a sealed letter."""
+    for item in player.items.values():
+        if item["itemTplId"] in game.world["settings"]["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
+            raise Refused("Magic doesn't carry this: {thing}", thing=items.title(item["itemTplId"]))
 
 
 def way(player, area, path, cost):
@@ -139,7 +145,7 @@ def do_there(player, key):
         token = str(life.number("question"))
         questions[token] = player.id, key
         digs[player.id] = last, asked + 1
-        question = say("You have searched here a moment ago. Once more?")
+        question = say("You searched here a moment ago. Once more?")
         player.hear("actionDialog", title=question, token=token, **({"confirmationId": 1} if asked % 2 else {}))
     else:
         find(player, key)

@@ -16,7 +16,7 @@ def build(out):
     step(out, "texts", TEXTS, lambda: texts.build(out))
     step(out, "videos", code("videos", "bundles") + drawing(), lambda: videos.build(out))
     step(out, "arenas", code("arenas", "grounds", "scenery", "bundles") + drawing(), lambda: arenas.build(out))
-    creatures = code("figures", "wardrobe", "people", "beasts", "rigs", "baf", "bundles") + drawing()
+    creatures = code("figures", "wardrobe", "people", "beasts", "rigs", "baf", "bundles") + drawing() + [PLAYGROUND / "art/people.py"]
     step(out, "figures", creatures, lambda: figures.build(out))
     step(out, "movies", creatures + code("movies", "grounds", "scenery") + [PLAYGROUND / "swf.py"], lambda: movies.build(out))
     step(out, "zones", code("world") + TABLES, lambda: world.write_zones(out))

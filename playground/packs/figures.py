@@ -3,6 +3,7 @@ import functools
 from multiprocessing import Pool
 
 from art import palette as p
+from art.people import SCOUNDRELS
 from packs import beasts, people, wardrobe
 from packs.baf import write_actions
 from packs.bundles import multiplied, sheet, texture, write_bundle
@@ -51,20 +52,26 @@ def dressed(skin, heads, *outfits):
     return result
 
 
-def person(look, clothes=(), colour=None, weapon=None):
+def person(look, clothes=(), colour=None, weapon=None, hair=True):
     """look: "man" or "woman". clothes: names in the wardrobe, or outfits."""
     body, heads = wardrobe.look(f"{look}_skin") if colour is None else people.skin(colour)
     faces, hairs = wardrobe.look(f"{look}_face1")[1], wardrobe.look(f"{look}_hair1")[1]
     outfits = [wardrobe.CLOTHES[piece]() if isinstance(piece, str) else piece for piece in clothes]
     outfits = [{part: picture[0] if part == "head" else picture for part, picture in outfit.items()} for outfit in outfits]
-    result = dressed(body, heads, {"head": faces[0]}, {"head": hairs[0]}, *outfits)
+    result = dressed(body, heads, {"head": faces[0]}, *([{"head": hairs[0]}] if hair else []), *outfits)
     if weapon:
         result["weapon1"] = wardrobe.held(wardrobe.WEAPONS[weapon])
     return result
 
 
+def neighbour(look, robed=False, weapon=None):
+    """Somebody as his portrait shows him."""
+    dress = wardrobe.gown(look.clothes, look.trim) if robed else wardrobe.shirt(look.clothes, p.darker(look.clothes, 0.4))
+    return person("woman" if look.woman else "man", [dress, "boots", {"head": people.neighbour(look)}], weapon=weapon, hair=False)
+
+
 PEOPLE = {
-    "thief": lambda: person("man", [wardrobe.shirt(p.WOOD, p.IRON), "boots", {"head": people.cap(p.WOOD_DARK)}], weapon="sword"),
+    "thief": lambda: neighbour(SCOUNDRELS["thief"], weapon="sword"),
     "troll": lambda: person("man", [wardrobe.shirt(p.WOOD, p.WOOD_DARK, sleeves=0.3)], (118, 142, 96), "axe"),
     "shade": lambda: person("woman", ["robe"], (150, 160, 220)),
 }

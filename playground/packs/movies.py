@@ -8,7 +8,8 @@ from PIL import Image, ImageDraw, ImageFilter
 
 from art import palette as p
 from art.draw import Canvas
-from packs import beasts, figures, grounds, people, scenery, wardrobe
+from art.people import FOLK, SCOUNDRELS
+from packs import beasts, figures, grounds, people, scenery
 from packs.rigs import frames
 from swf import Movie, Timeline
 
@@ -355,21 +356,13 @@ OBJECTS = {make.__name__: make for make in (shop, inn, cairn, boat, cave_mouth, 
 # People and beasts on the map
 
 SMALL = 0.5
-VILLAGERS = {
-    "marta": lambda: figures.person("woman", ["female_default_body", "boots", {"head": people.hair((190, 110, 50), True, True)}]),
-    "tomas": lambda: figures.person("man", ["robe", "boots", {"head": people.hair((220, 220, 216))}]),
-    "berta": lambda: figures.person("woman", [wardrobe.shirt(p.RED_DARK, p.CREAM), "boots"]),
-    "ilse": lambda: figures.person("woman", [wardrobe.shirt(p.BLUE_DARK, p.IRON), "boots", {"head": people.cap(p.BLUE_DARK, p.GOLD)}]),
-    "joss": lambda: figures.person("man", [wardrobe.shirt(p.GREEN_DARK, wardrobe.WOOL), "boots", {"head": people.cap(p.WOOD_LIGHT)}]),
-    "ned": lambda: figures.person("man", [wardrobe.shirt(p.GOLD_DARK, p.BLUE_DARK), "boots", {"head": people.cap(p.GOLD)}]),
-    "moss": lambda: figures.person("woman", ["moss_coat", "fur_boots", {"head": people.hair((206, 204, 198), True, True)}]),
-    "oswin": lambda: figures.person("man", [wardrobe.shirt(p.IRON, wardrobe.LEATHER, sleeves=0.3), "boots", "gloves"], weapon="axe"),
-    "marbles": lambda: figures.person("man", ["star_robe", "boots", "pointed_hat"]),
-}
+ROBED = {"berta", "ilse", "marta", "marbles", "moss", "tomas"}
+
+
 CREATURES = {name: (beasts.rig(kind), lambda kind=kind: beasts.pictures(kind), beasts) for name, kind in figures.BEASTS.items()
              if name in ("wolf", "grey_wolf", "wild_drake")}  # the tame dragons only fight
 CREATURES |= {name: (people.ARMED, make, people) for name, make in figures.PEOPLE.items()}
-CREATURES["wrestler"] = (people.RIG, lambda: figures.person("woman", ["female_default_body"]), people)
+CREATURES["wrestler"] = (people.RIG, lambda: figures.neighbour(SCOUNDRELS["wrestler"]), people)
 CREATURES["hen"] = (beasts.HEN_RIG, beasts.hen_pictures, beasts)
 SIZES = {"troll": 0.68, "hen": 0.55, "grey_wolf": 0.5, "wolf": 0.45}
 
@@ -387,7 +380,7 @@ def film(movie, rig, pictures, keys, scale, step):
 
 
 def villager(path, name):
-    movie, pictures = Movie(160, 160), VILLAGERS[name]()
+    movie, pictures = Movie(160, 160), figures.neighbour(FOLK[name], name in ROBED)
     body = film(movie, people.RIG, pictures, people.ACTIONS["idle"], SMALL, 9)
     movie.export("object", sprite(movie, (body, "obj"), (body, "selector")))
     return movie.save(path)
@@ -410,9 +403,9 @@ def creature(path, name):
 
 
 def back_of_head(head):
-    """Nothing but hair."""
+    """Nothing but the hair or the hood."""
     plain = Canvas(*head.size)
-    plain.ellipse(31, 30, 17, p.WOOD, 19)
+    plain.ellipse(31, 30, 17, head.getpixel((20, 22))[:3], 19)
     return people.finish(plain)
 
 
@@ -430,7 +423,7 @@ def build(out):
     jobs += [(front, movies / f"areas/{name}_front.swf", name) for name in PRESSED if name in grounds.AREAS]
     jobs += [(preloader, movies / "preloaders/ships.swf")]
     jobs += [(creature, movies / f"bots/{name}.swf", name) for name in CREATURES]
-    jobs += [(villager, movies / f"objects/{name}.swf", name) for name in VILLAGERS]
+    jobs += [(villager, movies / f"objects/{name}.swf", name) for name in FOLK]
     jobs += [(make, movies / f"objects/{make.__name__}.swf") for make in (portal, fountain, garden, ridges, tea, pond, ore)]
     jobs += [(drawn_object, movies / f"objects/{name}.swf", name) for name in OBJECTS]
     with Pool() as pool:

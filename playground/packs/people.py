@@ -228,12 +228,37 @@ def pointed_hat(colour, band=p.GOLD):
     return on_head(paint)
 
 
+def neighbour(look):
+    """The head of somebody from the towns, as his portrait has it."""
+    def paint(canvas, x, y, size):
+        if look.style == "bun":
+            canvas.ellipse(x - 11 * size, y - 43 * size, 7 * size, look.hair)
+        if look.style == "tail":
+            canvas.polygon([(x - 12 * size, y - 34 * size), (x - 22 * size, y - 28 * size), (x - 22 * size, y - 2 * size), (x - 12 * size, y - 18 * size)],
+                           look.hair)
+        if look.beard == "full":
+            canvas.polygon([(x - 6 * size, y - 22 * size), (x + 3 * size, y - 18 * size), (x + 16 * size, y - 18 * size), (x + 16 * size, y - 8 * size),
+                            (x + 9 * size, y - 1 * size), (x, y - 5 * size)], look.hair)
+            canvas.line([(x + 7 * size, y - 13 * size), (x + 13 * size, y - 13.5 * size)], 1.6 * size, (150, 80, 66))
+        elif look.beard:
+            canvas.line([(x + 4 * size, y - 16 * size), (x + 10 * size, y - 18 * size), (x + 16 * size, y - 16 * size)], 3 * size, look.hair)
+        if look.style not in ("bald", "hood"):
+            hairstyle(look.hair, look.style == "long")(canvas, x, y, size)
+        if look.style == "hood":
+            hood(canvas, x, y, size, look.clothes)
+    return on_head(paint, look.woman)
+
+
+def hood(canvas, x, y, size, colour):
+    canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 19 * size, y - 26 * size - math.sin(step * math.pi / 12) * 19 * size)
+                    for step in range(13)] + [(x - 18 * size, y - 4 * size), (x - 8 * size, y - 6 * size), (x - 8 * size, y - 24 * size)], colour)
+
+
 def antlers(colour):
     """A hood with two short antlers."""
     def paint(canvas, x, y, size):
         for side in (-1, 1):
             canvas.line([(x + (2 + side * 8) * size, y - 40 * size), (x + (2 + side * 15) * size, y - 52 * size)], 2.4 * size, p.CREAM)
             canvas.line([(x + (2 + side * 11) * size, y - 46 * size), (x + (2 + side * 18) * size, y - 45 * size)], 2 * size, p.CREAM)
-        canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 19 * size, y - 26 * size - math.sin(step * math.pi / 12) * 19 * size)
-                        for step in range(13)] + [(x - 18 * size, y - 4 * size), (x - 8 * size, y - 6 * size), (x - 8 * size, y - 24 * size)], colour)
+        hood(canvas, x, y, size, colour)
     return on_head(paint)

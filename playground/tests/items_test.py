@@ -26,6 +26,10 @@ class ItemsTest(ServerCase):
         worn = self.rowan.send("itemToSlots", id=axe["id"])
         self.assertEqual([(item["id"], item["place"]) for item in events(worn, "itemInfo")], [(sword["id"], {"bag": 1}), (axe["id"], "slots")])
         self.assertIn("103", events(worn, "userInfo")[0]["parts"])
+        self.assertFalse(events(worn, "chatMessage"))
+        guarded = self.rowan.send("itemToSlots", id=self.item(102)["id"])
+        self.assertEqual([line["channel"] for line in events(guarded, "chatMessage")], [1])  # his other hand is empty now; every tab shows it
+        self.rowan.send("itemToSlots", id=axe["id"])
         self.assertRefused(self.rowan.send("itemToSlots", id=gloves["id"]))  # broken
         self.assertEqual(events(self.rowan.send("itemToSlots", id=gloves["id"], repair=True), "itemInfo")[0]["durability"], 40)
         self.assertRefused(self.rowan.send("itemToSlots", id=self.item(202)["id"]))

@@ -28,12 +28,22 @@ class QuestsTest(ServerCase):
         self.assertEqual(hero.hear("taskInfo")["taskId"], 2)
         self.assertRefused(hero.send("finishTask", taskId=2))
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
-        hero.change(self.nick, areaId=3)
+        self.assertRefused(hero.send("processLink", id=5))  # the seal can't stand the portal
+        hero.change(self.nick, areaId=3, items={"242": 0})
+        self.assertFalse(events(hero.send("processLink", id=11), "taskGoalInfo"))  # he has lost it
+        hero.change(self.nick, items={"242": 1})
         met = hero.send("processLink", id=11)
+        self.assertTrue(events(met, "itemDrop"))  # Ilse has it now
         self.assertTrue(events(met, "taskGoalInfo")[0]["reached"])
         self.assertTrue(events(met, "taskInfo")[0]["finish"])
         self.assertTrue(events(hero.send("finishTask", taskId=2), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("finishTask", taskId=2))
+
+    def test_who_gives_up_has_no_letter_any_more(self):
+        hero = self.hero
+        talk(hero, 7, 2)
+        self.assertTrue(events(hero.send("cancelTask", taskId=2), "itemDrop"))
+        self.assertTrue(hero.send("processLink", id=5)["status"])
 
     def test_an_old_step_and_a_wrong_key_are_refused(self):
         hero = self.hero
@@ -55,9 +65,12 @@ class QuestsTest(ServerCase):
         self.assertTrue(events(hero.send("buyTaskGoal", taskGoalId=4), "taskGoalInfo")[0]["reached"])
         done = events(hero.send("finishTask", taskId=3), "taskInfo")[0]
         self.assertEqual((done["finished"], done["finish"]), (True, True))
+        self.assertEqual(events(hero.send("processLink", id=10), "npcDialog")[0]["quests"], [])
         hero.heard.clear()
-        hero.forward(86401)
-        again = hero.hear("taskInfo", finished=False)
+        hero.forward(121)
+        hero.send("ping")
+        self.assertNotIn("taskInfo", [event["evt"] for event in hero.heard])  # it would open over what he does
+        again = events(hero.send("processLink", id=10), "taskInfo")[0]
         self.assertEqual(again["goals"]["4"], {"taskGoalId": 4, "count": 0, "reached": False})
         self.assertTrue(events(hero.send("cancelTask", taskId=3), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("cancelTask", taskId=3))

@@ -51,12 +51,14 @@ TEST_F(ChatTabs, TheGamesOwnOnesSpeakThePlayersLanguage) {
         const std::string command = stage.sent().back(), value = "val=";
         return command.substr(command.find(value) + value.size());
     };
+    chat.getChannelTabs()->addTab({.id = "his own", .title = "Новая вкладка", .mask = 1});
     const std::string kept = keptBy(chat);
     stage.user().loadCustomData("chat", kept);
     core::services().translate = [](const std::string& text) { return "in German: " + text; };
     const engine::intrusive_ptr<GUIChatPanel> again(engine::create<GUIChatPanel>(1024));
     again->onUserInfo();
     EXPECT_EQ(again->getChannelTabs()->tabByDataId("chatTab#common")->data.title, "in German: Основной");
+    EXPECT_EQ(again->getChannelTabs()->tabByDataId("his own")->data.title, "in German: Новая вкладка");
     EXPECT_EQ(keptBy(*again), kept) << "for the next language";
 }
 

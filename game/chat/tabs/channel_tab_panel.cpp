@@ -93,7 +93,7 @@ std::string GUIChannelTabPanel::titleFromGame(const std::string& id) {
         {"chatTab#partysearch", "Поиск группы"}, {"chatTab#clan", "Клановый"},
         {"chatTab#party", "Групповой"},          {"chatTab#raid", "Рейд"}};
     const auto title = titles.find(id);
-    return title == titles.end() ? "" : title->second;
+    return title == titles.end() ? "Новая вкладка" : title->second;
 }
 
 void GUIChannelTabPanel::updateTabs() const {
@@ -104,7 +104,7 @@ void GUIChannelTabPanel::updateTabs() const {
         const ChatTabData& data = tab->data;
         if (!data.vitualMode) {
             const std::string own = titleFromGame(data.id);
-            const bool isRenamed = own.empty() || data.title != core::services().translate(own);
+            const bool isRenamed = data.title != core::services().translate(own);
             tabs[data.id] = std::map<std::string, Amf>{
                 {"id", data.id},
                 {"title", isRenamed ? data.title : own},

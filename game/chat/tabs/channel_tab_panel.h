@@ -32,7 +32,7 @@ public:
     /// Keeps the tabs on the server.
     void updateTabs() const;
     /// What the game itself calls a tab, in Russian. So it is kept, and speaks the player's language wherever
-    /// he comes again. Empty for one that he made.
+    /// he comes again.
     static std::string titleFromGame(const std::string& id);
     /// On this tab alone.
     void setGearPressed(GUIChatChannelTab* tab, bool pressed);
