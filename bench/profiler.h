@@ -14,6 +14,11 @@
 #include <unordered_map>
 #include <vector>
 
+/// The driver tells how to unwind the code that it compiles. Then every look takes a lock and memory, and
+/// waits for good if it interrupts somebody who holds one of them. Nobody unwinds that code.
+extern "C" void __register_frame(void*) {}
+extern "C" void __deregister_frame(void*) {}
+
 /// Looks every half a millisecond what the thread that made it does, and names a frame by what took most of
 /// it. Between frames it rests: not everything there bears to be interrupted.
 class Profiler {
@@ -69,7 +74,7 @@ public:
     }
     static void endFrame() { setAwake(false); }
 
-    /// Then it looks away: the driver can hold what a look needs, and would never let go of it.
+    /// Then it looks away: that time doesn't count.
     static inline volatile std::sig_atomic_t isDriverAtWork = false;
 
 private:

@@ -13,6 +13,7 @@
 #include "game/area/map/area_map.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/screen/main_area_frame.h"
+#include "game/assets/resources/resource_manager.h"
 #include "game/chat/chat_users_data.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
@@ -327,7 +328,8 @@ void LookOut::look() {
 }
 
 bool LookOut::lookAtScreen() {
-    if (!isPlaying()) return false;
+    // Some texts come with a picture, whenever that is read.
+    if (!isPlaying() || !ResourceManager::sharedInstance()->isIdle()) return false;
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();            // nothing new comes meanwhile

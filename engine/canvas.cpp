@@ -43,27 +43,53 @@ void leave() {
     loadMatrix(GL_MODELVIEW, outside.modelView);
 }
 
+Texture* createTexture(bool retina) {
+    auto* const texture = create<Texture>();
+    texture->setRetina(retina);
+    texture->setDebugName("canvas");
+    return texture;
+}
+
+Picture* createPicture(const std::vector<uint8_t>& pixels, const Texture& size) {
+    auto* const picture = create<Picture>();
+    picture->initWithImageData(pixels.data(), static_cast<int>(pixels.size()), Picture::Format::Raw,
+                               size.width(), size.height());
+    return picture;
+}
+
 }  // namespace
 
 Canvas* Canvas::create(int width, int height, bool retina, int /*format: RGBA 8888 for all*/) {
     const auto canvas = adopt(new Canvas);
-    if (!canvas->init(width, height, retina)) return nullptr;
+    if (!canvas->init(width, height, createTexture(retina))) return nullptr;
     canvas->retain();
     canvas->autorelease();
     return canvas.get();
 }
 
+Texture* Canvas::paint(int width, int height, bool retina, const std::function<void()>& paint) {
+    Texture* const texture = createTexture(retina);
+    const auto paintInto = [=] {
+        const auto canvas = adopt(new Canvas);
+        if (!canvas->init(width, height, texture)) return false;
+        canvas->begin();
+        paint();
+        canvas->end();
+        return true;
+    };
+    if (!paintInto()) return nullptr;
+    texture->comesFrom({.paint = paintInto});
+    return texture;
+}
+
 Canvas::~Canvas() = default;
 
-bool Canvas::init(int width, int height, bool retina) {
-    const int density = retina ? 2 : 1, most = gl::maxTextureSize() / density;
+bool Canvas::init(int width, int height, Texture* texture) {
+    const int density = texture->isRetina() ? 2 : 1, most = gl::maxTextureSize() / density;
     if (width <= 0 || height <= 0 || width > most || height > most || !isPossible()) return false;
     widthInPoints = width;
     heightInPoints = height;
-    source = adopt(new Texture);
-    source->setRetina(retina);
-    source->setDebugName("canvas");
-
+    source = texture;
     picture = adopt(new Sprite);
     picture->setFlipY(true);
     picture->setScale(1.f / density);
@@ -121,16 +147,15 @@ void Canvas::endAll() {
 }
 
 Picture* Canvas::readPicture() {
-    const int width = source->width(), height = source->height();
-    const size_t rowSize = size_t(width) * 4;
+    const int height = source->height();
+    const size_t rowSize = size_t(source->width()) * 4;
     std::vector<uint8_t> pixels = target().read();
     for (int low = 0, high = height - 1; low < high; ++low, --high) {
         std::swap_ranges(&pixels[low * rowSize], &pixels[low * rowSize] + rowSize, &pixels[high * rowSize]);
     }
-    auto* result = engine::create<Picture>();
-    result->initWithImageData(pixels.data(), static_cast<int>(pixels.size()), Picture::Format::Raw, width,
-                              height);
-    return result;
+    return createPicture(pixels, *source);
 }
+
+void Canvas::keepPicture() { source->comesFrom({.kept = createPicture(target().read(), *source)}); }
 
 }  // namespace engine

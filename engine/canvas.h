@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/sprite.h"
@@ -16,6 +17,9 @@ class Canvas : public Node {
 public:
     /// Sizes in points; retina doubles the pixels and marks the texture. Null when the context can't make it.
     static Canvas* create(int width, int height, bool retina = false, int format = 1);
+    /// The texture alone, painted now and again after each lost surface. paint: holds all that it shows, but
+    /// nobody who holds the texture.
+    static Texture* paint(int width, int height, bool retina, const std::function<void()>& paint);
     ~Canvas() override;
 
     /// Everything drawn until end() goes here; (0,0) is the bottom left. May be nested.
@@ -28,6 +32,9 @@ public:
     Sprite* sprite() const { return picture.get(); }
     /// RGBA, premultiplied; row 0 is the top row. Autoreleased.
     Picture* readPicture();
+    /// Has the texture come back after a lost surface as it is now. It stays in main memory, too: for small
+    /// ones.
+    void keepPicture();
 
     /// Its picture went with the surface.
     bool isLost() const;
@@ -39,7 +46,7 @@ public:
 
 private:
     Canvas() = default;
-    bool init(int width, int height, bool retina);
+    bool init(int width, int height, Texture* texture);
     gl::Framebuffer& target();
 
     intrusive_ptr<Texture> source;

@@ -123,6 +123,7 @@ void Screen::restore() {
     TextureStore::shared().reloadAll();
     resetGlDefaults();
     for (const auto& function : restorers) function();
+    TextureStore::shared().paintAll();
 }
 
 void Screen::accept(Input input) {

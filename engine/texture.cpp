@@ -78,7 +78,7 @@ bool Texture::isFileThere() const {
 }
 
 void Texture::keepPixels() {
-    if (name == 0 || passing || source.kept || isFileThere()) return;
+    if (name == 0 || passing || source.kept || source.paint || isFileThere()) return;
     const gl::Framebuffer framebuffer(name, columns, rows, false);
     if (framebuffer.isComplete()) saved = framebuffer.read();
 }
@@ -87,7 +87,7 @@ void Texture::keepPixels() {
 void Texture::restorePixels(Picture* picture) {
     const PictureSource again = source;
     if (!picture || !initWithPicture(picture)) {
-        if (saved.empty() && !passing) log("texture comes back empty: %s", label.c_str());
+        if (saved.empty() && !passing && !source.paint) log("texture comes back empty: %s", label.c_str());
         saved.resize(byteSize());
         initWithRgba(saved.data(), columns, rows);
     }
@@ -225,6 +225,14 @@ void TextureStore::reloadAll() {
     for (const auto& [file, sharers] : files) {
         PictureSource::Pictures pictures = readPictures(sharers.front()->source);
         for (Texture* texture : sharers) texture->restorePixels(pictures[texture->source.number].get());
+    }
+}
+
+void TextureStore::paintAll() {
+    std::lock_guard lock(mutex);
+    const std::vector<Texture*> all(living.begin(), living.end());  // painting needs textures of its own
+    for (Texture* texture : all) {
+        if (texture->source.paint) texture->source.paint();
     }
 }
 

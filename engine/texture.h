@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <mutex>
 #include <string>
@@ -22,6 +23,7 @@ struct PictureSource {
     Pictures (*read)(Data* file) = nullptr;  // null: the file is one picture
     int number = 0;
     intrusive_ptr<Picture> kept{};  // for small ones without a file
+    std::function<void()> paint{};  // for what was painted into the texture, see Canvas::paint()
 };
 
 /// Always exactly as large as its picture. Lives through a lost surface: it is filled again under the same
@@ -111,8 +113,10 @@ public:
     void keepPixels();
     /// The surface was not lost after all.
     void dropKeptPixels();
-    /// Fills them all again, under the same objects, in a new GL context.
+    /// Fills them all again, under the same objects, in a new GL context. What was painted comes back empty.
     void reloadAll();
+    /// Paints it again, when all else is back.
+    void paintAll();
 
 private:
     friend class Texture;

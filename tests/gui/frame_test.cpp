@@ -243,6 +243,9 @@ TEST_F(Frames, ClippedContentIsSeenInsideItsFrameAndWholeInATexture) {
     stage.add(create<engine::Sprite>(picture), 50, 50);
     stage.frame();
     EXPECT_TRUE(isDrawn(25, 75)) << "upside down";
+    stage.loseSurface(true);
+    stage.frame();
+    EXPECT_TRUE(isDrawn(25, 75));
 }
 
 TEST_F(Frames, ColumnsAndRows) {

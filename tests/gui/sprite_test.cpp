@@ -110,10 +110,13 @@ TEST_P(Sprites, AMaskCutsAPictureToItsShape) {
     EXPECT_EQ(picture->getWidthAndHeight(), (engine::Size{24, 24}));
     EXPECT_EQ(picture->getLeft(), 100);
     mask->setIsVisible(false);
-    stage.frame();
-    EXPECT_EQ(stage.pixel(112, 56), (Rgba{255, 0, 0}));
-    EXPECT_EQ(stage.pixel(112, 68), (Rgba{0, 255, 0}));
-    EXPECT_EQ(stage.pixel(101, 51), (Rgba{0, 0, 0})) << "a coin has no corners";
+    for (const char* const when : {"before", "after a lost surface"}) {
+        stage.frame();
+        EXPECT_EQ(stage.pixel(112, 56), (Rgba{255, 0, 0})) << when;
+        EXPECT_EQ(stage.pixel(112, 68), (Rgba{0, 255, 0})) << when;
+        EXPECT_EQ(stage.pixel(101, 51), (Rgba{0, 0, 0})) << "a coin has no corners, " << when;
+        stage.loseSurface();
+    }
 }
 
 TEST_P(Sprites, LazyOnesShowWhenTheirFileHasCome) {
@@ -181,9 +184,11 @@ TEST_P(Sprites, ThinButtonsHoldTheirContentAndComeBackAfterALostSurface) {
     const auto before = pixels(button);
     const auto isLetter = [](const Rgba& it) { return it.r < 100; };
     EXPECT_GT(std::count_if(before.begin(), before.end(), isLetter), 50);
-    stage.loseSurface();
-    stage.frame();
-    EXPECT_EQ(pixels(button), before);
+    for (const bool withoutPause : {false, true}) {
+        stage.loseSurface(withoutPause);
+        stage.frame();
+        EXPECT_EQ(pixels(button), before);
+    }
 }
 
 TEST_P(Sprites, Sheet) {

@@ -135,11 +135,13 @@ void ResourceManager::onNetworkOperationFinished(NetworkOperation* operation) {
 
 void ResourceManager::onWriteOperationFinished(WriteOperation* operation) {
     const Record& record = operation->getRecord();
+    // Also if the file was asked for twice at once: both downloads may be in use.
+    if (operation->isSuccess())
+        *operation->getData()->file().path = engine::Files::writablePath() + record.localCopyName;
     const auto newest = writing.find(record.localCopyName);
     if (newest == writing.end() || newest->second != operation) return;
     writing.erase(newest);
     if (!operation->isSuccess()) return;
-    *operation->getData()->file().path = engine::Files::writablePath() + record.localCopyName;
     if (const auto outdated = cache->addRecord(record)) deleteCopy(outdated->localCopyName);
 }
 

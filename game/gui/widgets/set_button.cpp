@@ -34,28 +34,27 @@ void GUISetButton::initWithWidget(const std::string& left, const std::string& bo
 
 void GUISetButton::initWithWidgetAndBodyWidth(const std::string& left, const std::string& body,
                                               const std::string& right, GUIWidget* drawn, int bodyWidth) {
-    GUISprite* const parts[] = {GUISprite::spriteWithName(left), GUISprite::spriteWithName(body),
-                                GUISprite::spriteWithName(right)};
+    const std::vector<boost::intrusive_ptr<GUISprite>> parts{
+        GUISprite::spriteWithName(left), GUISprite::spriteWithName(body), GUISprite::spriteWithName(right)};
     const float pictureWidth = parts[1]->getSpriteWidth();
     if (pictureWidth <= 0) return;
     parts[1]->setSpriteScaleX(bodyWidth / pictureWidth);
 
-    const int width = parts[0]->getWidth() + parts[1]->getWidth() + parts[2]->getWidth();
-    const int height = parts[1]->getHeight();
-    engine::Canvas* const canvas = engine::Canvas::create(width, height, Image::m_retina);
-    if (!canvas) return;
-    canvas->begin();
-    int x = 0;
-    for (GUISprite* const part : parts) {
-        part->setPosition(x, 0, Place::BottomLeft);
-        part->visit();
-        x += part->getWidth();
+    int width = 0;
+    for (const auto& part : parts) {
+        part->setPosition(width, 0, Place::BottomLeft);
+        width += part->getWidth();
     }
+    const int height = parts[1]->getHeight();
     drawn->setPosition(width / 2, height / 2, Place::Centre);
-    drawn->visit();
-    canvas->end();
+    const auto paint = [parts, drawn = boost::intrusive_ptr<GUIWidget>(drawn)] {
+        for (const auto& part : parts) part->visit();
+        drawn->visit();
+    };
+    engine::Texture* const whole = engine::Canvas::paint(width, height, Image::m_retina, paint);
+    if (!whole) return;
     content = drawn;
-    setSpriteWithTexture(canvas->texture());
+    setSpriteWithTexture(whole);
     setSpriteScaleY(-1);
     Image::removeUnusedTextures();
 }

@@ -166,30 +166,29 @@ void GUISprite::setAnimHilight(bool on) {
     if (picture) picture->setOpacity(opacity);
 }
 
+boost::intrusive_ptr<GUISprite> GUISprite::copy() const {
+    const auto sprite = engine::adopt(new GUISprite);
+    engine::AtlasFrame* const frame = picture ? picture->frame() : nullptr;
+    frame ? sprite->applyFrame(frame) : sprite->applyTexture(getTexture());
+    sprite->scaleX = scaleX;
+    sprite->scaleY = scaleY;
+    sprite->rotation = rotation;
+    sprite->opacity = opacity;
+    sprite->antiAlias = antiAlias;
+    sprite->updateSize();
+    sprite->updateColorAndOpacity();
+    return sprite;
+}
+
 Texture* GUISprite::mergeSprites(GUISprite* below, GUISprite* above, const engine::BlendFunc& blend) {
     if (!below || !above) return nullptr;
     const int width = below->getWidth(), height = below->getHeight();
-    engine::Canvas* const canvas = engine::Canvas::create(width, height, Image::m_retina);
-    if (!canvas) return nullptr;
-
-    const engine::BlendFunc usualBlend = above->blend;
-    const engine::Rgb usualColor = above->color;
-    above->setSpriteBlendFunc(blend);
-    above->setSpriteColor({});
-    canvas->begin();
-    for (GUISprite* const sprite : {below, above}) {
-        const int x = sprite->getX(), y = sprite->getY(), flags = sprite->getPlaceFlags();
-        const bool visible = sprite->getIsVisible();
-        sprite->setPosition(width / 2, height / 2, Place::Centre);
-        sprite->Node::setIsVisible(true);  // its frame needn't hear of it
-        sprite->visit();
-        sprite->Node::setIsVisible(visible);
-        sprite->setPosition(x, y, flags);
-    }
-    canvas->end();
-    above->setSpriteBlendFunc(usualBlend);
-    above->setSpriteColor(usualColor);
-    return canvas->texture();
+    const std::vector parts{below->copy(), above->copy()};
+    for (const auto& part : parts) part->setPosition(width / 2, height / 2, Place::Centre);
+    parts[1]->setSpriteBlendFunc(blend);
+    return engine::Canvas::paint(width, height, Image::m_retina, [parts] {
+        for (const auto& part : parts) part->visit();
+    });
 }
 
 GUISprite* GUIHelper::renderToSprite(GUIFrame* frame) {

@@ -60,6 +60,8 @@ protected:
 
 private:
     bool show(engine::Sprite* sprite, bool retina);
+    /// The picture in its size, without a colour.
+    boost::intrusive_ptr<GUISprite> copy() const;
     void report(bool quiet);
     void setCornerColor(engine::Sprite::Corner corner, const engine::Rgba& tint);
     float pointsPerPixel() const;

@@ -329,6 +329,7 @@ engine::Texture* GUIWidget::contentToTexture(int left, int bottom, int right, in
     drawTilesets();
     drawNodeContent();
     canvas->end();
+    canvas->keepPicture();
     return canvas->texture();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/function.hpp>
 #include <optional>
 #include <string>
 
