@@ -41,12 +41,12 @@ SIGN_IN = {"fb_auth": ("Войти", "Log in", "Anmelden"), "fb_reg": ("Реги
 SERVER = ("Мобильный", "Mobile", "Mobil")
 
 
-def title(text, largest, colour=GOLD):
+def title(text, largest, colour=GOLD, y=0.5):
     """As large as its picture allows."""
     def paint(c):
         trial = Canvas(c.width, c.height)
         width = trial.text_width(text, largest)
-        words(text, min(largest, largest * (c.width - 8) / width), colour)(c)
+        words(text, min(largest, largest * (c.width - 8) / width), colour, y=y)(c)
     return paint
 
 
@@ -66,7 +66,7 @@ def pictures(language):
     i = LANGUAGES.index(language)
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32)) for name, texts in TITLES.items()}
-    recipes |= {f"gui/{name}": picture(260, 32, title(texts[i], 28)) for name, texts in RESULTS.items()}
+    recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 28, y=0.4)) for name, texts in RESULTS.items()}
     recipes["gui/bigCongratulationTitle"] = picture(464, 70, ribbon((166, 42, 34), 22),
                                                     words(CONGRATULATION[i], 32, GOLD, y=0.4))
     recipes |= {f"login/{name}": picture(170, 44, social_button(texts[i])) for name, texts in SIGN_IN.items()}

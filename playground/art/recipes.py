@@ -95,16 +95,18 @@ def hoop(colour=GOLD, thickness=6, inside=None):
     return paint
 
 
-def ribbon(face, fold=14):
-    """A band with forked ends that hang a little lower."""
+def ribbon(face, fold=14, raised=False):
+    """A band with forked ends that hang a little lower, or stand a little higher."""
     def paint(c):
         w, h = c.width, c.height
+        ends, band = (0, h * 0.18) if raised else (h * 0.2, 0)
         for left, right, notch in ((0, fold * 2.2, fold * 0.8), (w, w - fold * 2.2, w - fold * 0.8)):
-            c.polygon([(left, h * 0.2), (right, h * 0.2), (right, h), (left, h), (notch, h * 0.6)], darker(face, 0.45))
-        c.rect(fold, 0, w - 2 * fold, h * 0.82, darker(face, 0.3), 2)
-        c.rect(fold, 1.5, w - 2 * fold, h * 0.82 - 3, (lighter(face, 0.3), face))
+            c.polygon([(left, ends), (right, ends), (right, ends + h * 0.8), (left, ends + h * 0.8),
+                       (notch, ends + h * 0.4)], darker(face, 0.45))
+        c.rect(fold, band, w - 2 * fold, h * 0.82, darker(face, 0.3), 2)
+        c.rect(fold, band + 1.5, w - 2 * fold, h * 0.82 - 3, (lighter(face, 0.3), face))
         for y in (3, h * 0.82 - 5):
-            c.rect(fold, y, w - 2 * fold, 1.4, GOLD_LIGHT)
+            c.rect(fold, band + y, w - 2 * fold, 1.4, GOLD_LIGHT)
     return paint
 
 

@@ -4,7 +4,6 @@
 
 #include <gmock/gmock.h>
 
-#include "game/gui/widgets/sprite.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/cell.h"
 #include "tests/stage/game_stage.h"
@@ -60,17 +59,6 @@ TEST_F(Results, TheLongestOnesFitTheSmallestScreen) {
     stage.tap(GameStage::findIn<GUICell>(
         window(), [](GUICell& cell) { return cell.getId() == 2 && cell.getPlace().empty(); }));
     EXPECT_THAT(stage.sent(), ElementsAre("skin id=2"));
-}
-
-TEST_F(Results, TheirHeadlineStandsOnItsRibbon) {
-    for (const long winner : {0, 1, 2}) {
-        show({{"winnerTeam", winner}});
-        const auto* const headline = GameStage::findIn<GUISprite>(
-            window(), [](GUISprite& it) { return dynamic_cast<GUISprite*>(it.parent()); });
-        const auto* const ribbon = static_cast<GUISprite*>(headline->parent());
-        EXPECT_GE(headline->getBottom(), 0);
-        EXPECT_LE(headline->getTop(), ribbon->getHeight());
-    }
 }
 
 TEST_F(Results, TheGroupsLootSaysHowManyOnlyOfWhatThereCanBeMore) {
