@@ -230,8 +230,9 @@ void TextureStore::reloadAll() {
 
 void TextureStore::paintAll() {
     std::lock_guard lock(mutex);
-    const std::vector<Texture*> all(living.begin(), living.end());  // painting needs textures of its own
-    for (Texture* texture : all) {
+    // Painting makes and drops others.
+    const std::vector<intrusive_ptr<Texture>> all(living.begin(), living.end());
+    for (const auto& texture : all) {
         if (texture->source.paint) texture->source.paint();
     }
 }
