@@ -89,6 +89,8 @@ def deeds(world, life):
     for key, goal in life["goals"].items():
         if len(goal.keys() & DEEDS) != 1 or not goal.keys() <= DEEDS | {"takes"}:
             yield f"life: goals {key}: needs one deed that the server knows"
+        if goal.get("takes") in world["settings"]["noTeleportItemTpls"] and not world["taskGoals"][key].get("noTeleport"):
+            yield f"life: goals {key}: offers magic that doesn't carry {goal['takes']}"
 
 
 def talks(world, life):

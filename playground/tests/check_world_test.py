@@ -41,6 +41,7 @@ class CheckWorldTest(unittest.TestCase):
             "there is no Nobody": lambda w: w["life"]["clans"]["1"]["members"].append("Nobody"),
             "Rowan is in the clans 1 and 2": lambda w: w["life"]["clans"]["2"]["members"].append("Rowan"),
             "nothing makes 5 grow": lambda w: drop(w["life"], "goals", "5"),
+            "magic that doesn't carry 242": lambda w: w["taskGoals"]["3"].pop("noTeleport"),
             "there is no step 9": lambda w: w["life"]["talks"]["1"]["active"]["1"]["answers"].update({"Well.": 9}),
             "nothing leads to step 4": lambda w: w["life"]["talks"]["1"]["available"].update({"4": {"says": "Hm.", "answers": {}}}),
             "nothing is known of 1": lambda w: drop(w["life"], "beasts", "1"),
