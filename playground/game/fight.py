@@ -82,6 +82,7 @@ def join(fight, player, team):
     one = fight.fighters[player.id] = fighter.hero(player, team)
     tell_all(fight, "persListChange", **one.full(), but=player)
     enter(fight, one)
+    pair_up(fight)  # whom nobody plays is ready at once
 
 
 def check_fit(player):

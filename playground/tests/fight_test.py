@@ -158,6 +158,15 @@ class FightTest(FightCase):
             second.send("completeTurn")
         self.assertEqual(second.hear("fightResults")["deathCnt"], 1)
 
+    def test_whom_nobody_plays_fights_as_soon_as_he_joins(self):
+        hero = self.on_the_moor()
+        about = {"fightId": hero.other("Quill", "attackUser", nick="Violet")["events"][0]["id"], "assaultId": 0}
+        hero.send("attack", team=1, **about)
+        hero.send("fightReady")
+        self.assertFalse(self.heard(hero, "oppNew"))
+        hero.other("Cedar", "attack", team=2, **about)
+        self.assertEqual(hero.hear("oppNew")["nick"], "Cedar")
+
     def heard(self, hero, name):
         hero.poll()
         return [event for event in hero.heard if event["evt"] == name]
