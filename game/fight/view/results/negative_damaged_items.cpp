@@ -34,6 +34,7 @@ GUICell* damagedCell(const ItemData& item, long lost) {
     GUIItemCell* const cell = GUIItemCell::itemCell(CellPicture, item.getMyPlace());
     cell->setItem(item, int(-lost));
     cell->setIsVisibleQuantityLabel(true);
+    cell->setIsEnchantsVisible(false);  // they would cover the minus
     if (item.getDurability() <= 0) cell->showOverlay({255, 0, 0});
     return cell;
 }
