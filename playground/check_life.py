@@ -91,6 +91,8 @@ def deeds(world, life):
             yield f"life: goals {key}: needs one deed that the server knows"
         if goal.get("takes") in world["settings"]["noTeleportItemTpls"] and not world["taskGoals"][key].get("noTeleport"):
             yield f"life: goals {key}: offers magic that doesn't carry {goal['takes']}"
+        if "takes" in goal and not world["itemTpls"].get(str(goal["takes"]), {}).get("denyDrop"):
+            yield f"life: goals {key}: {goal['takes']} could be thrown away before"
 
 
 def talks(world, life):

@@ -42,6 +42,7 @@ class CheckWorldTest(unittest.TestCase):
             "Rowan is in the clans 1 and 2": lambda w: w["life"]["clans"]["2"]["members"].append("Rowan"),
             "nothing makes 5 grow": lambda w: drop(w["life"], "goals", "5"),
             "magic that doesn't carry 242": lambda w: w["taskGoals"]["3"].pop("noTeleport"),
+            "242 could be thrown away": lambda w: w["itemTpls"]["242"].pop("denyDrop"),
             "there is no step 9": lambda w: w["life"]["talks"]["1"]["active"]["1"]["answers"].update({"Well.": 9}),
             "nothing leads to step 4": lambda w: w["life"]["talks"]["1"]["available"].update({"4": {"says": "Hm.", "answers": {}}}),
             "nothing is known of 1": lambda w: drop(w["life"], "beasts", "1"),

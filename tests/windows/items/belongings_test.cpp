@@ -22,7 +22,7 @@ using namespace testing;
 
 namespace {
 
-enum Articles : long { Gloves = 115, Bread = 202, Mana = 203, Golden = 204, FireFlask = 205, Letter = 242 };
+enum Articles : long { Gloves = 115, Bread = 202, Mana = 203, Golden = 204, FireFlask = 205, Marble = 641 };
 enum Areas : long { Town = 1, Harbour = 3 };
 enum Houses : long { Room = 1, Hall = 2 };
 
@@ -99,8 +99,8 @@ protected:
 
 TEST_F(Belongings, LieWhereHePutThemAndAreStillThereAfterANewLogin) {
     start();
-    change(R"({"items": {"204": 5, "242": 1}})");
-    until([] { return inBag(Golden) == 5 && own(Letter); });
+    change(R"({"items": {"204": 5, "641": 1}})");
+    until([] { return inBag(Golden) == 5 && own(Marble); });
     long coins = user().gameCoins;
 
     look(Golden);
@@ -115,12 +115,13 @@ TEST_F(Belongings, LieWhereHePutThemAndAreStillThereAfterANewLogin) {
     EXPECT_THAT(sent("dropItem"),
                 ElementsAre(AllOf(HasSubstr("\"cnt\": 2"), HasSubstr('"' + own(Golden)->getId() + '"'))));
 
-    look(Letter);
+    look(Marble);
     press("Выкинуть");
     picture("items_throw_away");
     EXPECT_FALSE(GameStage::findIn<GUIMoney>(gui().getItemInfo())) << "it brings none";
+    person->play(0.5);  // the button lies where he has just touched another one
     press("Продать");
-    until([] { return !own(Letter); });
+    until([] { return !own(Marble); });
     EXPECT_EQ(user().gameCoins, coins += 20);
 
     const long draughts = inBag(Mana);
