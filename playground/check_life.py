@@ -5,7 +5,7 @@ ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "bot
        "mount": "mountTpls", "recipe": "recipes", "beast": "botTpls", "buy": "itemTpls", "travel": "areas", "harvest": "itemTpls",
        "craft": "recipes", "talk": "npcs", "use": "itemTpls", "wear": "itemTpls", "takes": "itemTpls", "activeFarmProf": "profs", "to": "tasks"}
 MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
-        "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "portals": "areaLinks", "edge": "itemTpls", "rune": "itemTpls"}
+        "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "edge": "itemTpls", "rune": "itemTpls"}
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
         "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks",
         "owners": "farmPoints"}

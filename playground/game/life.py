@@ -40,7 +40,6 @@ everything else may.
 "links": {areaLink id: {"gives": {itemTpl id: n}, "asks": true, "fight": botTpl id}}
                              what happens at a link without road and person (14 the cairn: gives ore and asks, who digs twice in
                              a minute; 15 the lame wolf: a fight)
-"portals": [areaLink ids]    roads that are magic: what no stone carries can't go there either
 
 "goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key, and "takes": itemTpl id, a thing that he has to bring
     GOAL: {"beast": botTpl id} {"buy": itemTpl id} {"travel": area id} {"harvest": itemTpl id} {"craft": recipe id}

@@ -68,8 +68,6 @@ def walk(player, link):
         raise Refused("You are too tired")
     if items.overfull(player):
         raise Refused("Your bag is too heavy")
-    if link["id"] in game.world["life"]["portals"]:
-        check_magic(player)
     player.tire(effort)
     arrive(player, link["toId"])
 
@@ -82,19 +80,15 @@ def do_teleport(player, command):
 
 
 def by_stone(player, area, price):
-    check_magic(player)
+    """It takes nobody who carries a sealed letter."""
+    for item in player.items.values():
+        if item["itemTplId"] in game.world["settings"]["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
+            raise Refused("Magic doesn't carry this: {thing}", thing=items.title(item["itemTplId"]))
     stone = game.world["settings"]["teleportItemTplId"]
     items.need(player, stone)
     player.pay({"1": price})
     items.spend(player, stone)
     arrive(player, area)
-
-
-def check_magic(player):
-    """It takes nobody who carries a sealed letter."""
-    for item in player.items.values():
-        if item["itemTplId"] in game.world["settings"]["noTeleportItemTpls"] or game.find("itemTpls", item["itemTplId"]).get("noTeleport"):
-            raise Refused("Magic doesn't carry this: {thing}", thing=items.title(item["itemTplId"]))
 
 
 def way(player, area, path, cost):

@@ -28,7 +28,6 @@ class QuestsTest(ServerCase):
         self.assertEqual(hero.hear("taskInfo")["taskId"], 2)
         self.assertRefused(hero.send("finishTask", taskId=2))
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=3))
-        self.assertRefused(hero.send("processLink", id=5))  # the seal can't stand the portal
         hero.change(self.nick, areaId=3, items={"242": 0})
         self.assertFalse(events(hero.send("processLink", id=11), "taskGoalInfo"))  # he has lost it
         hero.change(self.nick, items={"242": 1})
@@ -43,7 +42,6 @@ class QuestsTest(ServerCase):
         hero = self.hero
         talk(hero, 7, 2)
         self.assertTrue(events(hero.send("cancelTask", taskId=2), "itemDrop"))
-        self.assertTrue(hero.send("processLink", id=5)["status"])
 
     def test_an_old_step_and_a_wrong_key_are_refused(self):
         hero = self.hero
