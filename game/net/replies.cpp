@@ -23,24 +23,23 @@ struct Wait {
 };
 
 std::list<Wait> waits;
-std::set<std::string> unansweredDeeds;
+std::set<std::string> unansweredSubjects;
 
 }  // namespace
 
 void awaitReply(long command, const ReplyCallback& callback) { waits.push_back({command, callback}); }
 
-void sendOnce(const std::string& deed, const std::function<long()>& send, const ReplyCallback& callback) {
-    if (unansweredDeeds.contains(deed)) return;
+long sendOnce(const std::string& subject, const std::function<long()>& send) {
+    if (unansweredSubjects.contains(subject)) return -1;
     const long command = send();
-    if (command <= 0) return;
-    unansweredDeeds.insert(deed);
-    awaitReply(command, [deed, callback](const Reply& reply) {
-        unansweredDeeds.erase(deed);
-        if (callback) callback(reply);
-    });
+    if (command <= 0) return command;
+    unansweredSubjects.insert(subject);
+    awaitReply(command, [subject](const Reply&) { unansweredSubjects.erase(subject); });
+    return command;
 }
 
 void LatestReply::await(long command, const ReplyCallback& callback) {
+    if (command <= 0 && isAwaited()) return;
     question = std::make_shared<int>();
     awaitReply(command, [this, callback, asked = std::weak_ptr(question)](const Reply& reply) {
         if (asked.expired()) return;  // replaced, forgotten, or the owner is gone
@@ -84,4 +83,5 @@ void Replies::update(float dt) {
 
 void Replies::onSessionReset() {
     for (Wait& wait : waits) wait.isOver = true;
+    unansweredSubjects.clear();
 }

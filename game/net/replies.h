@@ -34,14 +34,12 @@ using ReplyCallback = std::function<void(const Reply& reply)>;
 ///     });
 void awaitReply(long command, const ReplyCallback& callback);
 
-/// For what the player does once, however often he taps and in whichever window: sends nothing while the deed
-/// of this name has no answer yet.
-///
-///     sendOnce("quest 5", [] { return Request::cmdTaskCancel(5); });
-void sendOnce(const std::string& deed, const std::function<long()>& send, const ReplyCallback& callback = {});
+/// For the commands of request.h that cost or change something: sends nothing and answers -1 while the last
+/// one about this subject has no answer, whichever window it came from.
+long sendOnce(const std::string& subject, const std::function<long()>& send);
 
 /// A question whose last answer alone counts: of another player, a list that is reloaded. It ends with its
-/// owner.
+/// owner. What wasn't sent takes the place of none.
 class LatestReply {
 public:
     void await(long command, const ReplyCallback& callback);

@@ -1,6 +1,9 @@
 #include "game/net/request.h"
 
+#include <sstream>
+
 #include "game/core/amf_map.h"
+#include "game/net/replies.h"
 #include "game/net/vesko_server.h"
 
 namespace Vesko::Network::Default::Request {
@@ -22,6 +25,18 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
+/// For what costs or changes something: not twice before it is answered. Two commands about one subject
+/// exclude each other.
+long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
+    return sendOnce(subject, [&] { return send(name, keys); });
+}
+
+std::string about(const char* what, const auto& id) {
+    std::ostringstream text;
+    text << what << ' ' << id;
+    return text.str();
+}
+
 /// Undefined when there is nothing in it, as the server knows it.
 template <class List>
 core::Amf array(const List& list) {
@@ -40,22 +55,26 @@ struct SlotOptions {
 
 // Ways and fights
 
-long processLink(long id, bool teleport) { return send("processLink", {{"id", id}, {"teleport", teleport}}); }
+/// Who is on his way goes nowhere else: the next way would begin where he isn't any more.
+long processLink(long id, bool teleport) {
+    return once("journey", "processLink", {{"id", id}, {"teleport", teleport}});
+}
 
 long teleport(long areaId, long cost, const std::list<long>& path) {
-    return send("teleport", {{"areaId", areaId}, {"cost", cost}, {"path", array(path)}});
+    return once("journey", "teleport", {{"areaId", areaId}, {"cost", cost}, {"path", array(path)}});
 }
 
 long fightList() { return send("fightList"); }
-long attackBot(long id) { return send("attackBot", {{"id", id}}); }
-long instantKill(long botTplId) { return send("instantKill", {{"botTplId", botTplId}}); }
-long attackUser(const std::string& nick) { return send("attackUser", {{"nick", nick}}); }
+long attackBot(long id) { return once(about("beast", id), "attackBot", {{"id", id}}); }
+long instantKill(long botTplId) { return once("kill", "instantKill", {{"botTplId", botTplId}}); }
+long attackUser(const std::string& nick) { return once(about("foe", nick), "attackUser", {{"nick", nick}}); }
 
 long attack(const std::string& fightId, long team, long assaultId) {
-    return send("attack", {{"fightId", fightId}, {"team", team}, {"assaultId", assaultId, assaultId != 0}});
+    return once(about("fight", fightId), "attack",
+                {{"fightId", fightId}, {"team", team}, {"assaultId", assaultId, assaultId != 0}});
 }
 
-long skin(long id) { return send("skin", {{"id", id}}); }
+long skin(long id) { return once(about("corpse", id), "skin", {{"id", id}}); }
 long restartInstance() { return send("restartInstance"); }
 
 // Assaults
@@ -63,14 +82,16 @@ long restartInstance() { return send("restartInstance"); }
 long listAssaults() { return send("assault"); }
 
 long assault(const std::string& nick, long assaultId) {
-    return send("assault", {{"nick", nick}, {"assaultId", assaultId}});
+    return once(about("foe", nick), "assault", {{"nick", nick}, {"assaultId", assaultId}});
 }
 
-long assault(const std::string& nick) { return send("assault", {{"nick", nick}, {"assaultId", true}}); }
+long assault(const std::string& nick) {
+    return once(about("foe", nick), "assault", {{"nick", nick}, {"assaultId", true}});
+}
 long listClanAssaults() { return send("clanAssault"); }
 
 long clanAssault(const std::string& nick, long assaultId) {
-    return send("clanAssault", {{"nick", nick}, {"assaultId", assaultId}});
+    return once(about("foe", nick), "clanAssault", {{"nick", nick}, {"assaultId", assaultId}});
 }
 
 // Turns of a fight
@@ -96,8 +117,8 @@ long fightSwitchToVurodu() { return send("fightSwitchToVurodu"); }
 // Queues for arenas and battlegrounds
 
 long queueJoin(long queueTplId, long team, long clanWarId) {
-    return send(
-        "queueJoin",
+    return once(
+        about("queue", queueTplId), "queueJoin",
         {{"queueTplId", queueTplId}, {"team", team, team != 0}, {"clanWarId", clanWarId, clanWarId != 0}});
 }
 
@@ -111,13 +132,16 @@ long declineQueueRequest(long id) { return send("declineQueueRequest", {{"id", i
 long healInfo(const std::string& nick) { return send("healInfo", {{"nick", nick}}); }
 
 long healRequest(const std::string& nick, const std::vector<long>& injuries, long cost) {
-    return send("healRequest", {{"nick", nick}, {"injuries", array(injuries)}, {"cost", cost}});
+    return once(about("patient", nick), "healRequest",
+                {{"nick", nick}, {"injuries", array(injuries)}, {"cost", cost}});
 }
 
-long acceptHealRequest(const std::string& nick) { return send("acceptHealRequest", {{"nick", nick}}); }
+long acceptHealRequest(const std::string& nick) {
+    return once(about("healer", nick), "acceptHealRequest", {{"nick", nick}});
+}
 long declineHealRequest(const std::string& nick) { return send("declineHealRequest", {{"nick", nick}}); }
 long curse(const std::string& id, const std::string& nick) {
-    return send("curse", {{"id", id}, {"nick", nick}});
+    return once(about("curse", id + " " + nick), "curse", {{"id", id}, {"nick", nick}});
 }
 
 // Friends
@@ -143,11 +167,12 @@ long changePartyLeader(const std::string& nick) { return send("changePartyLeader
 long changePartyDropMode(long dropMode) { return send("changePartyDropMode", {{"dropMode", dropMode}}); }
 
 long dropToPartyMember(const std::string& itemId, long cnt, const std::string& nick) {
-    return send("dropToPartyMember", {{"itemId", itemId}, {"cnt", cnt}, {"nick", nick}});
+    return once(about("loot", itemId), "dropToPartyMember",
+                {{"itemId", itemId}, {"cnt", cnt}, {"nick", nick}});
 }
 
 long voteForItem(const std::string& itemId, long vote) {
-    return send("voteForItem", {{"itemId", itemId}, {"vote", vote}});
+    return once(about("loot", itemId), "voteForItem", {{"itemId", itemId}, {"vote", vote}});
 }
 
 // The raid
@@ -164,12 +189,16 @@ long changeRaidLeader(const std::string& nick) { return send("changeRaidLeader",
 // The clan
 
 long sendClanRequest(const std::string& nick) { return send("sendClanRequest", {{"nick", nick}}); }
-long acceptClanRequest(long clanId) { return send("acceptClanRequest", {{"clanId", clanId}}); }
+long acceptClanRequest(long clanId) { return once("clan", "acceptClanRequest", {{"clanId", clanId}}); }
 long declineClanRequest(long clanId) { return send("declineClanRequest", {{"clanId", clanId}}); }
 long removeClanMember(const std::string& nick) { return send("removeClanMember", {{"nick", nick}}); }
-long moneyToClan(long game, long real) { return send("moneyToClan", {{"game", game}, {"real", real}}); }
-long moneyFromClan(long game, long real) { return send("moneyFromClan", {{"game", game}, {"real", real}}); }
-long payClanTax() { return send("payClanTax"); }
+long moneyToClan(long game, long real) {
+    return once("treasury", "moneyToClan", {{"game", game}, {"real", real}});
+}
+long moneyFromClan(long game, long real) {
+    return once("treasury", "moneyFromClan", {{"game", game}, {"real", real}});
+}
+long payClanTax() { return once("tax", "payClanTax"); }
 
 // The chat, and other players
 
@@ -203,67 +232,74 @@ long complain(const std::string& type, const std::string& from, const std::strin
 long itemToSlots(const std::string& id, const core::Amf& options) {
     SlotOptions wanted;
     core::readRecord(wanted, options);
-    return send(
-        "itemToSlots",
+    return once(
+        about("item", id), "itemToSlots",
         {{"id", id}, {"mountId", wanted.mountId, wanted.mountId != 0}, {"repair", true, wanted.repair}});
 }
 
 long itemToBelt(const std::string& id, const std::string& place, long cnt) {
-    return send("itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}});
+    return once(about("item", id), "itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}});
 }
 
 long itemToMoroksBelt(const std::string& id, long cnt) {
-    return send("itemToMoroksBelt", {{"id", id}, {"cnt", cnt}});
+    return once(about("item", id), "itemToMoroksBelt", {{"id", id}, {"cnt", cnt}});
 }
 
 long itemToBag(const std::string& id, const std::string& place, long cnt, long houseId) {
-    return send("itemToBag", {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}});
+    return once(about("item", id), "itemToBag",
+                {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}});
 }
 
 long itemToChest(const std::string& id, long cnt, long houseId) {
-    return send("itemToChest", {{"id", id}, {"houseId", houseId}, {"cnt", cnt}});
+    return once(about("item", id), "itemToChest", {{"id", id}, {"houseId", houseId}, {"cnt", cnt}});
 }
 
 long useItem(const std::string& id, const std::string& place) {
-    return send("useItem", {{"id", id}, {"place", place}});
+    return once(about("item", id), "useItem", {{"id", id}, {"place", place}});
 }
 
 long dropItem(const std::string& id, const std::string& place, long cnt, bool destruct) {
-    return send("dropItem", {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
+    return once(about("item", id), "dropItem",
+                {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
 }
 
-long repairItem(const std::string& id) { return send("repairItem", {{"id", id}}); }
-long dropBuff(long id) { return send("dropBuff", {{"id", id}}); }
+long repairItem(const std::string& id) { return once(about("item", id), "repairItem", {{"id", id}}); }
+long dropBuff(long id) { return once(about("buff", id), "dropBuff", {{"id", id}}); }
 long cmdSetAutoUse(long itemTplId) { return send("setAutoUse", {{"itemTplId", itemTplId}}); }
 long cmdUnsetAutoUse(long itemTplId) { return send("unsetAutoUse", {{"itemTplId", itemTplId}}); }
 
 long cmdEnchantItem(const std::string& itemId, const std::list<long>& enchants,
                     const std::list<long>& enchants2) {
-    return send("enchantItem", {{"itemId", itemId},
-                                {"enchants", array(enchants)},
-                                {"enchants2", array(enchants2), !enchants2.empty()}});
+    return once(about("item", itemId), "enchantItem",
+                {{"itemId", itemId},
+                 {"enchants", array(enchants)},
+                 {"enchants2", array(enchants2), !enchants2.empty()}});
 }
 
 long cmdRemoveEnchant(const std::string& itemId, long row, const std::string& enchantSlot) {
-    return send("removeEnchant", {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
+    return once(about("item", itemId), "removeEnchant",
+                {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
 }
 
-long cmdRentHouse(long id, bool buy) { return send("rentHouse", {{"id", id}, {"buy", true, buy}}); }
+long cmdRentHouse(long id, bool buy) {
+    return once(about("house", id), "rentHouse", {{"id", id}, {"buy", true, buy}});
+}
 
 // Gifts and collections
 
 long gift(long giftTplId, const std::string& nick, const std::string& note, bool anonym) {
-    return send("gift", {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
+    return once(about("gift", nick), "gift",
+                {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
 }
 
 long dropGift(long id) { return send("dropGift", {{"id", id}}); }
-long exchangeCollection(long id) { return send("exchangeCollection", {{"id", id}}); }
+long exchangeCollection(long id) { return once(about("collection", id), "exchangeCollection", {{"id", id}}); }
 
 // Trade between players
 
 long tradeStart(const std::string& nick) { return send("tradeStart", {{"nick", nick}}); }
 long tradeAddItem(const std::string& id, long cnt) {
-    return send("tradeAddItem", {{"id", id}, {"cnt", cnt}});
+    return once(about("item", id), "tradeAddItem", {{"id", id}, {"cnt", cnt}});
 }
 long tradeRemoveItem(const std::string& id) { return send("tradeRemoveItem", {{"id", id}}); }
 long tradeSetMoney(long amount) { return send("tradeSetMoney", {{"amount", amount}}); }
@@ -288,19 +324,20 @@ long cmdAuctionQuery(const std::string& mode, const std::string& title, long min
 }
 
 long cmdAuctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration) {
-    return send("auctionStart", {{"itemId", itemId},
-                                 {"cnt", cnt},
-                                 {"price", price},
-                                 {"buyout", buyout, buyout != 0},
-                                 {"duration", duration}});
+    return once(about("item", itemId), "auctionStart",
+                {{"itemId", itemId},
+                 {"cnt", cnt},
+                 {"price", price},
+                 {"buyout", buyout, buyout != 0},
+                 {"duration", duration}});
 }
 
 long cmdAuctionBid(long lotId, long price) {
-    return send("auctionBid", {{"lotId", lotId}, {"price", price}});
+    return once(about("lot", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
 }
-long cmdAuctionBuyout(long lotId) { return send("auctionBuyout", {{"lotId", lotId}}); }
-long cmdAuctionCancel(long lotId) { return send("auctionCancel", {{"lotId", lotId}}); }
-long cmdAuctionGetItem(long lotId) { return send("auctionGetItem", {{"lotId", lotId}}); }
+long cmdAuctionBuyout(long lotId) { return once(about("lot", lotId), "auctionBuyout", {{"lotId", lotId}}); }
+long cmdAuctionCancel(long lotId) { return once(about("lot", lotId), "auctionCancel", {{"lotId", lotId}}); }
+long cmdAuctionGetItem(long lotId) { return once(about("lot", lotId), "auctionGetItem", {{"lotId", lotId}}); }
 
 long cmdAuctionClean(const std::string& mode, long lotId) {
     return send("auctionClean", {{"mode", mode}, {"lotId", lotId, lotId != 0}});
@@ -310,78 +347,93 @@ long cmdAuctionClean(const std::string& mode, long lotId) {
 
 long processStore(long npcId, const std::list<ProcessStoreItem>& items) {
     core::Amf lines;
+    std::string offers = "offers";
     for (const ProcessStoreItem& item : items) {
+        offers = about(offers.c_str(), item.getNpcItemId());
         core::Amf& line = lines.add();
         line["npcItemId"] = item.getNpcItemId();
         if (!item.getKey().empty()) line["key"] = item.getKey();
         line["cnt"] = item.getCount();
     }
-    return send("processStore", {{"npcId", npcId}, {"npcItems", lines, !items.empty()}});
+    if (items.empty()) return send("processStore", {{"npcId", npcId}});
+    return once(offers, "processStore", {{"npcId", npcId}, {"npcItems", lines}});
 }
 
-long cmdExchange(long amount) { return amount >= 1 ? send("exchange", {{"amount", amount}}) : -1; }
+long cmdExchange(long amount) {
+    return amount >= 1 ? once("exchange", "exchange", {{"amount", amount}}) : -1;
+}
 
-long getDailyBonus() { return send("getDailyBonus"); }
-long getBonus(const std::string& type) { return send("getBonus", {{"type", type}}); }
+long getDailyBonus() { return once("daily bonus", "getDailyBonus"); }
+long getBonus(const std::string& type) { return once(about("bonus", type), "getBonus", {{"type", type}}); }
 
 // Farming and crafts
 
-long changeActiveFarmProf(long id) { return send("changeActiveFarmProf", {{"id", id}}); }
+long changeActiveFarmProf(long id) { return once("profession", "changeActiveFarmProf", {{"id", id}}); }
 
 long startFarming(long farmPointId, long seedId, long seedCnt, bool attack) {
-    return send(
-        "startFarming",
+    return once(
+        about("sowing", farmPointId), "startFarming",
         {{"farmPointId", farmPointId}, {"seedId", seedId}, {"seedCnt", seedCnt}, {"attack", true, attack}});
 }
 
 long improveFarmPoint(long farmPointId, long improveId) {
-    return send("improveFarmPoint", {{"farmPointId", farmPointId}, {"improveId", improveId}});
+    return once(about("improving", farmPointId), "improveFarmPoint",
+                {{"farmPointId", farmPointId}, {"improveId", improveId}});
 }
 
-long waterFarmPoint(long farmPointId) { return send("waterFarmPoint", {{"farmPointId", farmPointId}}); }
+long waterFarmPoint(long farmPointId) {
+    return once(about("watering", farmPointId), "waterFarmPoint", {{"farmPointId", farmPointId}});
+}
 
 long setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
-    return send("setNetOnFarmPoint", {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
+    return once(about("net", farmPointId), "setNetOnFarmPoint",
+                {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
 }
 
 long gatherFarmPoint(long farmPointId, bool cleanup) {
-    return send("gatherFarmPoint", {{"farmPointId", farmPointId}, {"cleanup", cleanup}});
+    return once(about("gathering", farmPointId), "gatherFarmPoint",
+                {{"farmPointId", farmPointId}, {"cleanup", cleanup}});
 }
 
 long defendFarmPoint(long farmPointId, long cost, const std::list<long>& path) {
-    return send(
-        "defendFarmPoint",
+    return once(
+        "journey", "defendFarmPoint",
         {{"farmPointId", farmPointId}, {"cost", cost, cost != 0}, {"path", array(path), !path.empty()}});
 }
 
-long useRecipe(long id) { return send("useRecipe", {{"id", id}}); }
-long finishRecipe(long id) { return send("finishRecipe", {{"id", id}}); }
+long useRecipe(long id) { return once(about("recipe", id), "useRecipe", {{"id", id}}); }
+long finishRecipe(long id) { return once(about("recipe", id), "finishRecipe", {{"id", id}}); }
 
 // Quests, and questions that the server asks
 
-long cmdTaskCancel(long taskId) { return send("cancelTask", {{"taskId", taskId}}); }
+long cmdTaskCancel(long taskId) { return once(about("quest", taskId), "cancelTask", {{"taskId", taskId}}); }
 
 long cmdTaskFinish(long taskId, long awardId, long additionalAwardId, bool sellItems) {
-    return send("finishTask", {{"taskId", taskId},
-                               {"awardId", awardId, awardId != 0},
-                               {"sellItems", true, sellItems},
-                               {"additionalAwardId", additionalAwardId, additionalAwardId != 0}});
+    return once(about("quest", taskId), "finishTask",
+                {{"taskId", taskId},
+                 {"awardId", awardId, awardId != 0},
+                 {"sellItems", true, sellItems},
+                 {"additionalAwardId", additionalAwardId, additionalAwardId != 0}});
 }
 
-long cmdBuyTaskGoal(long taskGoalId) { return send("buyTaskGoal", {{"taskGoalId", taskGoalId}}); }
+long cmdBuyTaskGoal(long taskGoalId) {
+    return once(about("goal", taskGoalId), "buyTaskGoal", {{"taskGoalId", taskGoalId}});
+}
 
 long processAction(const std::string& token, const AmfMap<std::string>&, const BaseUser&) {
-    return send("processAction", {{"token", token}});
+    return once(about("action", token), "processAction", {{"token", token}});
 }
 
 // Dragon, mounts and spells
 
-long vuroduLevelUp(long botTplId) { return send("vuroduLevelUp", {{"botTplId", botTplId}}); }
+long vuroduLevelUp(long botTplId) { return once("training", "vuroduLevelUp", {{"botTplId", botTplId}}); }
 long cmdVuroduLevelUp(long botTplId) { return vuroduLevelUp(botTplId); }
-long cmdStartTestFight(long botTplId) { return send("startTestFight", {{"botTplId", botTplId}}); }
-long cmdVuroduRename(const std::string& nick) { return send("vuroduRename", {{"nick", nick}}); }
-long cmdDropMount(long id) { return send("dropMount", {{"id", id}}); }
-long learnSpell(long spellId) { return send("learnSpell", {{"spellId", spellId}}); }
+long cmdStartTestFight(long botTplId) { return once("trial", "startTestFight", {{"botTplId", botTplId}}); }
+long cmdVuroduRename(const std::string& nick) {
+    return once("dragon's name", "vuroduRename", {{"nick", nick}});
+}
+long cmdDropMount(long id) { return once(about("mount", id), "dropMount", {{"id", id}}); }
+long learnSpell(long spellId) { return once("lesson", "learnSpell", {{"spellId", spellId}}); }
 
 // What the player's client keeps on the server
 

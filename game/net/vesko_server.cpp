@@ -74,6 +74,7 @@ void VeskoServer::resetSharedInstance() {
     // A listener can have asked for this, and then update() still runs.
     if (sharedPtr()) sharedPtr()->listeners.clear();
     sharedPtr().reset();
+    Replies::onSessionReset();
 }
 
 void VeskoServer::openQueues() {

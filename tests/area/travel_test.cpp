@@ -6,9 +6,11 @@
 #include "game/area/travel/sub_area_window.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "game/data/game_settings.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
 #include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -189,13 +191,28 @@ TEST_F(Travel, OneRoadStoneIsBoughtForOneJourney) {
 }
 
 TEST_F(Travel, ARoadStoneCanBeBoughtAfterALostAnswer) {
-    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
-    stage.tap("Купить и переместиться");
-    netServices().onSessionReset();
+    stage.player["items"] = rows({});
     stage.enter();
     sent();
+    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
+    stage.tap("Купить и переместиться");
+    const auto loseLine = [&] {
+        netServices().onSessionReset();
+        Replies::onSessionReset();
+        stage.enter();
+        sent();
+    };
+    loseLine();
     stage.tap("Купить и переместиться");
     EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
+
+    const long stone = stage.world.getSettings().teleportItemTplId;
+    stage.player["items"] =
+        rows({{"5000", rows({{"id", "5000"}, {"itemTplId", stone}, {"place", rows({{"bag", 1}})}})}});
+    loseLine();
+    EXPECT_THAT(stage.texts(), Not(Contains("Купить и переместиться"))) << "it was bought";
+    stage.tap("Переместиться");
+    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
 }
 
 TEST_F(Travel, AQuestionAboutAWayEndsWithTheArea) {

@@ -2,6 +2,7 @@
 
 #include "game/core/amf_map.h"
 #include "game/events/records/base_user.h"
+#include "game/net/replies.h"
 #include "tests/net/game_session.h"
 
 using namespace Vesko::Network::Default::Request;
@@ -230,6 +231,7 @@ TEST_F(Commands, ArriveWithTheirArguments) {
     std::vector<std::string> expected;
     for (const Case& command : Cases) {
         command.call();
+        Replies::onSessionReset();  // as if it were answered
         expected.push_back(command.command);
     }
     std::vector<std::string> arrived;

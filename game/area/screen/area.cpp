@@ -4,7 +4,6 @@
 #include "game/app/world.h"
 #include "game/area/map/bot_object.h"
 #include "game/area/map/farm_objects.h"
-#include "game/area/travel/paid_route.h"
 #include "game/area/travel/teleport_dialog.h"
 #include "game/core/services.h"
 #include "game/data/quests.h"
@@ -73,8 +72,7 @@ void GUIArea::processAreaLink(long areaLinkId, const core::Amf& params) {
     const bool overloaded = isOverloaded(), tired = isTired(*link);
     if (!link->getToId() || (!overloaded && !tired)) {
         if (!link->getConfirmText().empty()) return screen.showAreaLinkDialog(areaLinkId);
-        const auto send = [=] { return Vesko::Network::Default::Request::processLink(areaLinkId, false); };
-        link->getToId() ? setOut(send) : void(send());
+        Vesko::Network::Default::Request::processLink(areaLinkId, false);
     } else if (link->getCost()) {
         screen.openTeleportItemBuyDialog(areaLinkId, false, GUITeleportDialog::hasTeleportItem(), overloaded,
                                          tired);

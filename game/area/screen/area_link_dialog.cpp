@@ -1,7 +1,6 @@
 #include "game/area/screen/area_link_dialog.h"
 
 #include "game/app/world.h"
-#include "game/area/travel/paid_route.h"
 #include "game/core/services.h"
 #include "game/data/areas.h"
 #include "game/gui/kit/look.h"
@@ -46,8 +45,7 @@ void GUIAreaLinkDialog::openWithAreaLinkId(long newLinkId) {
 
 void GUIAreaLinkDialog::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || (sender != yesButton && sender != noButton)) return;
-    if (sender == yesButton)
-        setOut([this] { return Vesko::Network::Default::Request::processLink(areaLinkId, false); });
+    if (sender == yesButton) Vesko::Network::Default::Request::processLink(areaLinkId, false);
     World::sharedInstance()->gui()->unselectAreaObjects();
     close();
 }

@@ -16,7 +16,6 @@
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/user_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -58,10 +57,7 @@ PaidRoute::Outcome PaidRoute::travel(long farmPointId) const {
         showPoorAlert();
         return Refused;
     }
-    setOut([=, *this] {
-        return farmPointId ? Net::defendFarmPoint(farmPointId, cost, links)
-                           : Net::teleport(areaId, cost, links);
-    });
+    farmPointId ? Net::defendFarmPoint(farmPointId, cost, links) : Net::teleport(areaId, cost, links);
     return Left;
 }
 
@@ -72,8 +68,6 @@ GUIWidget* PaidRoute::createButton(const std::string& caption, const std::functi
     text->setText(Vesko::format(caption, "{MONEY " + std::to_string(cost) + "}"));
     return Gui::Kit::createColorButton(text, "Green", onClick);
 }
-
-void setOut(const std::function<long()>& send) { sendOnce("journey", send); }
 
 void showPoorAlert(const std::string& text) {
     screen().showAlert(TRANSLATE("Сообщение"), text, {{TRANSLATE("Банк"), "Green", MainGuiEventId::Bank}});

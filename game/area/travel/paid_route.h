@@ -24,10 +24,6 @@ struct PaidRoute {
     GUIWidget* createButton(const std::string& caption, const std::function<void()>& onClick) const;
 };
 
-/// Sends who goes anywhere, by foot or not. While the server hasn't answered he goes nowhere else: the next
-/// way would begin where he isn't any more.
-void setOut(const std::function<long()>& send);
-
 /// With the way to the bank.
 void showPoorAlert(const std::string& text);
 void showPoorAlert();

@@ -1,9 +1,11 @@
 #include "game/area/travel/teleport_item_buy_dialog.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
+#include "game/area/travel/teleport_dialog.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/core/services.h"
@@ -152,8 +154,12 @@ void GUITeleportItemBuyDialog::buy() {
 }
 
 void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt == EvtGameEntered) {  // the answer was lost with the connection
-        isBuying = false;
+    const auto offerToGo = [this] {
+        openWithAreaId(areaLinkId ? areaLinkId : route.areaId, !areaLinkId, true, overloaded, tired);
+    };
+    if (evt == EvtGameEntered) {  // the answer was lost with the connection, the item perhaps not
+        const bool wasBuying = std::exchange(isBuying, false);
+        if (wasBuying && getIsOpen() && GUITeleportDialog::hasTeleportItem()) offerToGo();
         return;
     }
     if (!isBuying || eventParam<long>(params, "npcItemId") != offer.id) return;
@@ -163,14 +169,11 @@ void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventPar
     if (isLeaving)
         isBought ? pay() : close();
     else if (isBought)
-        openWithAreaId(areaLinkId ? areaLinkId : route.areaId, !areaLinkId, true, overloaded, tired);
+        offerToGo();
 }
 
 void GUITeleportItemBuyDialog::move() {
-    setOut([this] {
-        return areaLinkId ? Net::processLink(areaLinkId, true)
-                          : Net::teleport(route.areaId, route.cost, route.links);
-    });
+    areaLinkId ? Net::processLink(areaLinkId, true) : Net::teleport(route.areaId, route.cost, route.links);
     screen().hideGUIMap();
     if (GUIWidget* const quest = screen().window(Window::Task)) quest->close();
     screen().closePersWindow();

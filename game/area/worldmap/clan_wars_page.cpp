@@ -10,7 +10,6 @@
 #include "game/data/farms.h"
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/hero_clan.h"
@@ -61,17 +60,15 @@ void GUIClanWarsItem::show(const BaseUser& enemy, long farmPointId) {
     GUIFrame* const enemyLine = row();
     enemyLine->addWidget(GUIMapPage::createLine(TRANSLATE("Враг") + ":"))
         ->addWidget(GUIChatUser::chatUser(enemy, false));
-    auto* const buttons = engine::create<GUIRestingFrame>();
     const bool isHere = areaId == user().getAreaId();
-    buttons->addWidget(Gui::Kit::createColorButton(
+    GUIWidget* const defend = Gui::Kit::createColorButton(
         isHere ? TRANSLATE("Защитить") : TRANSLATE("Перейти и защитить"), "Red", [=] {
             const PaidRoute route = PaidRoute::to(areaId);
-            buttons->restFor(
-                Vesko::Network::Default::Request::defendFarmPoint(farmPointId, route.cost, route.links));
-        }));
+            Vesko::Network::Default::Request::defendFarmPoint(farmPointId, route.cost, route.links);
+        });
     GUILabel* const alarm = GUIMapPage::createLine("", 0, GUIMapPage::RedColor);
     alarm->setStringWithAlign(TRANSLATE("Ваши работники атакованы!"), getClientWidth(), Centre);
     Gui::Kit::stack(this,
                     {alarm, enemyLine,
-                     GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), buttons});
+                     GUIMapPage::createLine(TRANSLATE("Место") + ": " + (area ? area->title : "")), defend});
 }

@@ -2,8 +2,8 @@
 
 #include "game/gui/widgets/frame.h"
 
-/// Holds buttons that send a command which must not go out twice: they rest until it is answered, or lost
-/// with the connection. Any layout will do.
+/// Holds buttons that must wait for the answer to each other's commands: they rest until it is here, or lost
+/// with the connection. Any layout will do. That no command is repeated is request.cpp's business.
 ///
 ///     auto* const buttons = engine::create<GUIRestingFrame>();
 ///     buttons->addWidget(createGreenButton44(TRANSLATE("Купить"), [=, this] { buttons->restFor(buy()); }));

@@ -10,7 +10,6 @@
 #include "game/data/areas.h"
 #include "game/events/records/clan_data.h"
 #include "game/gui/dialogs/alert.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/values/money_thin_button.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
@@ -31,8 +30,7 @@ std::string period(double seconds) {
 
 GUIChestPanel* GUIChestPanel::chestPanel() { return engine::create<GUIChestPanel>(); }
 
-GUIChestPanel::GUIChestPanel()
-    : GUIItemsPanel(ChestColumns, chestRows(), ""), offers(engine::create<GUIRestingFrame>(Margin)) {
+GUIChestPanel::GUIChestPanel() : GUIItemsPanel(ChestColumns, chestRows(), ""), offers(row(Margin)) {
     offers->setPosition(Margin, caption->getHeight() / 2, Place::Left | Place::CentreY);
     caption->addWidget(offers);
     setTabTitle("");
@@ -98,7 +96,7 @@ void GUIChestPanel::onWidgetAction(GUIWidget* sender, int id, int action, int pa
 
 void GUIChestPanel::take(bool forGood) {
     const House* const house = getHouse();
-    if (!house || offers->isResting()) return;
+    if (!house) return;
     const bool real =
         forGood || house->rentMoneyType == World::sharedInstance()->getEnum("moneyType", "real");
     const bool canPay = checkMoney(
@@ -109,7 +107,6 @@ void GUIChestPanel::take(bool forGood) {
                             "своего счета."));
     if (!canPay) return;
     const long command = Vesko::Network::Default::Request::cmdRentHouse(houseId, forGood);
-    offers->restFor(command);
     awaitReply(command, [this, alive = getWeak()](const Reply&) {
         if (!alive.expired()) refresh();
     });

@@ -2,8 +2,6 @@
 
 #include "game/windows/items/items_panel.h"
 
-class GUIRestingFrame;
-
 /// The chest of a room that the player can rent for a while, or buy for good.
 class GUIChestPanel : public GUIItemsPanel {
 public:
@@ -24,7 +22,7 @@ private:
     bool checkMoney(long price, bool real, const std::string& shortage) const;
     void take(bool forGood);
 
-    GUIRestingFrame* offers;
+    GUIFrame* offers;
     double rentEnd = 0;    // in server time; 0 when it isn't rented
     int shownOffers = -1;  // how many, from the purchase on
 };

@@ -186,12 +186,9 @@ void GUIEnchants::addEnchant(long enchantTplId) {
 }
 
 void GUIEnchants::applyEnchants() {
-    if (change.isAwaited()) return;
     const std::list<long> first = idsOf(pending.enchants), second = idsOf(pending.enchants2);
-    pending = {};
-    if (!first.empty() || !second.empty())
-        change.await(Request::cmdEnchantItem(item.getId(), first, second), [](const Reply&) {});
-    redraw();
+    if (first.empty() && second.empty()) return;
+    if (Request::cmdEnchantItem(item.getId(), first, second) > 0) resetEnchants();
 }
 
 void GUIEnchants::resetEnchants() {
@@ -214,16 +211,15 @@ void GUIEnchants::removeEnchant(long enchantTplId) {
 }
 
 void GUIEnchants::askToRemove(const std::string& slotCode, int row, long price) {
-    if (change.isAwaited()) return;
     GUIAlertButtonWithTag yes(TRANSLATE("Да"), "Green");
     yes.callback = [this, alive = getWeak(), id = item.getId(), slotCode, row, price] {
-        if (alive.expired() || change.isAwaited() || !world().user()->bag.getItem(id)) return;
+        if (alive.expired() || !world().user()->bag.getItem(id)) return;
         if (price > world().user()->gameCoins) {
             return screen().showAlert(TRANSLATE("Удаление меты"),
                                       TRANSLATE("Недостаточно денег для удаления меты. Воспользуйтесь банком "
                                                 "для пополнения своего счета."));
         }
-        change.await(Request::cmdRemoveEnchant(id, row, slotCode), [](const Reply&) {});
+        Request::cmdRemoveEnchant(id, row, slotCode);
     };
     screen().showAlert(
         TRANSLATE("Удаление меты"),

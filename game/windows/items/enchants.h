@@ -2,7 +2,6 @@
 
 #include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
-#include "game/net/replies.h"
 #include "game/windows/items/enchant_panels.h"
 
 class GUIArrowScroll;
@@ -48,7 +47,6 @@ private:
 
     ItemData item;
     EnchantsInfo pending;
-    LatestReply change;  // on its way: until then nothing else is applied or taken out
 
     GUIItemCells* bag;
     GUIArrowScroll* pages;

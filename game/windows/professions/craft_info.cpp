@@ -1,6 +1,7 @@
 #include "game/windows/professions/craft_info.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -13,7 +14,6 @@
 #include "game/events/records/player_data.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/values/money.h"
@@ -37,6 +37,7 @@ constexpr engine::Rgb DarkGreen{0, 102, 0}, BarGreen{199, 228, 56};
 constexpr int ScrollBar = 16, InLine = 3;
 constexpr long GameMoney = 1;
 constexpr float CountdownStep = 0.5;
+constexpr double TimeToRead = 0.5;  // seconds
 constexpr char CellBack[] = "static/data/gui/userInfo/cellBig.png";
 
 GUIFrame* createPanel(int width) {
@@ -160,7 +161,7 @@ GUIFrame* Info::setupRecipeItemWidgets(int width) {
 
 /// The work on it, below the list: in reach wherever that is scrolled to.
 GUIFrame* Info::setupActionWidgets(int width) {
-    buttons = engine::create<GUIRestingFrame>();
+    buttons = row();
     button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
     button->setLayout(Row, 5);
     price = GUIMoney::createMoneyWithSize(false);
@@ -286,7 +287,8 @@ void Info::updateResult() {
 }
 
 void Info::updateAction() {
-    shownWork = getWork(recipe);
+    if (const Work now = getWork(recipe); std::exchange(shownWork, now) != now)
+        workChanged = core::services().serverTime();
     const bool isLearned = shownWork != Work::Unknown, isBusy = isLearned && shownWork != Work::Ready;
     description->setText(!isLearned ? recipe->description : recipe->learnDescription.value_or(""));
     description->setIsVisible(!description->getText().empty());
@@ -364,14 +366,16 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
     progressBar->setProgress(int(isWork ? 100 - rest : rest));
 }
 
-/// The button does what can be read on it, or nothing when the time for that has passed.
+/// The button does what can be read on it, or nothing when the time for that has passed. Who taps twice to
+/// begin a work doesn't want to pay for its end.
 void Info::work() {
-    if (!recipe || getWork(recipe) != shownWork) return;
+    const double age = core::services().serverTime() - workChanged;
+    if (!recipe || getWork(recipe) != shownWork || (age >= 0 && age < TimeToRead)) return;
     if (shownWork == Work::Ready) useRecipe();
     if (shownWork == Work::Running) finishRecipe();
 }
 
-void Info::useRecipe() { buttons->restFor(Request::useRecipe(recipe->id)); }
-void Info::finishRecipe() { buttons->restFor(Request::finishRecipe(recipe->id)); }
+void Info::useRecipe() { Request::useRecipe(recipe->id); }
+void Info::finishRecipe() { Request::finishRecipe(recipe->id); }
 
 }  // namespace Gui::Professions::Craft

@@ -11,7 +11,6 @@ class GUIItemCell;
 class GUIListPanel;
 class GUIMoney;
 class GUIProgressBar;
-class GUIRestingFrame;
 struct ItemTpl;
 struct Recipe;
 struct RecipeIngredient;
@@ -76,6 +75,7 @@ private:
     const Recipe* recipe = nullptr;
     bool isHilighted = false;
     Work shownWork = Work::Unknown;
+    double workChanged = 0;  // in server time
     std::vector<Ingredient> ingredients;
     float timeAccumulator = 0;
 
@@ -95,7 +95,7 @@ private:
     GUILabel* resultKind;
 
     GUIFrame* actionFrame;
-    GUIRestingFrame* buttons;
+    GUIFrame* buttons;
     Gui::TextButton* button;
     GUIMoney* price;
     GUIFrame* statusFrame;

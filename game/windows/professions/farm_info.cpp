@@ -13,7 +13,6 @@
 #include "game/data/game_settings.h"
 #include "game/data/items.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/values/money.h"
@@ -139,10 +138,10 @@ OtherProfessionInfo::OtherProfessionInfo(const std::vector<const Prof*>& farmPro
     descriptionView = GUICustomRichTextView::customRichText({textWidth, 0});
     descriptionView->pushDecoration({false, Font::normal(), Brown});
     collectionButtonFrame = column();
-    activateButtonFrame = engine::create<GUIRestingFrame>();
+    activateButtonFrame = row();
     auto* const activate = Default::Button::createHugeGuiButtonFrame(TRANSLATE("Сделать активной"), [this] {
         if (const Prof* const prof = findProfession(this->farmProfs, reputation->id))
-            activateButtonFrame->restFor(Vesko::Network::Default::Request::changeActiveFarmProf(prof->id));
+            Vesko::Network::Default::Request::changeActiveFarmProf(prof->id);
     });
     activate->setIsAutoWidth(false)->setWidth(200);
     activateButtonFrame->addWidget(activate);

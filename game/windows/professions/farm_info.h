@@ -8,7 +8,6 @@
 #include "game/windows/character/reputations/reputations_info.h"
 
 class GUIMoney;
-class GUIRestingFrame;
 struct Prof;
 
 namespace Gui::Professions::Farm {
@@ -66,7 +65,7 @@ private:
     const Reputation* reputation = nullptr;
     GUICustomRichTextView* descriptionView;
     GUIFrame* collectionButtonFrame;
-    GUIRestingFrame* activateButtonFrame;
+    GUIFrame* activateButtonFrame;
     GUILabel* changeInfo;
     GUIMoney* price;
 };

@@ -15,7 +15,6 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/quests/award_list.h"
@@ -48,11 +47,6 @@ void ask(const std::string& text, const boost::function<void()>& onYes) {
 const TaskVO* openTask(long id) {
     const TaskVO* const task = world().user()->getTaskVOById(id);
     return task && !task->getFinished() ? task : nullptr;
-}
-
-/// A quest ends once, in whichever way: it stays in the lists until the server has answered.
-void end(long taskId, const std::function<long()>& send) {
-    sendOnce("quest " + std::to_string(taskId), send);
 }
 
 void closeWindowOf(long taskId) {
@@ -261,15 +255,12 @@ void GUITaskContent::onButtonFinish(bool sell) {
 /// The question may be old: only what still holds is done.
 void GUITaskContent::finishFunc(const Finish& what) {
     const TaskVO* const task = openTask(what.taskId);
-    if (task && task->getFinish()) {
-        end(what.taskId, [what] {
-            return Request::cmdTaskFinish(what.taskId, what.awardId, what.additionalAwardId, what.sell);
-        });
-    }
+    if (task && task->getFinish())
+        Request::cmdTaskFinish(what.taskId, what.awardId, what.additionalAwardId, what.sell);
     closeWindowOf(what.taskId);
 }
 
 void GUITaskContent::cancelFunc(long id) {
-    if (openTask(id)) end(id, [id] { return Request::cmdTaskCancel(id); });
+    if (openTask(id)) Request::cmdTaskCancel(id);
     closeWindowOf(id);
 }

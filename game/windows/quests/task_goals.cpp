@@ -24,7 +24,6 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -40,11 +39,6 @@ constexpr engine::Rgb Green{0, 102, 0}, Grey{51, 51, 51}, DarkRed{168, 0, 0};
 constexpr int LowestRow = 50, Space = 4, OptionalOrder = 1000, ScrollBarWidth = 12;
 
 UserVO& player() { return *world().user(); }
-
-void buyGoal(long goalId) {
-    sendOnce("goal " + std::to_string(goalId),
-             [goalId] { return Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId); });
-}
 
 std::string trimmed(const std::string& text) {
     const auto first = text.find_first_not_of(" \t\n\r");
@@ -136,7 +130,7 @@ void GUITaskGoalAdditionalInfo::onWidgetAction(GUIWidget* sender, int id, int ac
     switch (id) {
         case RateGame:
             VeskoPlatforms::rateTheGame(world().getSettings().androidRateGame);
-            buyGoal(goalId);
+            Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId);
             break;
         case BindSocial:
             if (socnetCode == "fb" && world().getSocnetByCode(socnetCode))
@@ -295,7 +289,7 @@ void GUITaskGoal::onWidgetAction(GUIWidget* sender, int id, int action, int) {
     if (action != Click) return;
     if (id == Follow) toggleFollow();
     if (sender == moneyButton) buy();
-    if (sender == skipButton) buyGoal(goalId);
+    if (sender == skipButton) Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId);
 }
 
 void GUITaskGoal::toggleFollow() {
@@ -308,7 +302,8 @@ void GUITaskGoal::toggleFollow() {
 void GUITaskGoal::buy() {
     const TaskGoal* const article = world().taskGoals.get(goalId);
     if (!article || !player().getGoalVOById(goalId)) return;
-    if (player().getMoneyWithType(article->getMoneyType()) >= article->getPrice()) return buyGoal(goalId);
+    if (player().getMoneyWithType(article->getMoneyType()) >= article->getPrice())
+        return void(Vesko::Network::Default::Request::cmdBuyTaskGoal(goalId));
     screen().showAlert(
         TRANSLATE("Сообщение"),
         TRANSLATE("Недостаточно денег для покупки цели задания. Воспользуйтесь банком для пополнения "

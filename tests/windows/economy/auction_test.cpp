@@ -196,9 +196,14 @@ TEST(Auction, TheChosenLotStaysChosen) {
     halls.reply("auctionBuyout", {{"status", false}, {"error", "Лот уже продан"}});
     EXPECT_THAT(halls.closeAlert(), Contains(HasSubstr("Лот уже продан")));
     halls.answer({lot(7), lot(1), lot(3)});
-    EXPECT_EQ(halls.chosen(), 3) << "the lot in its place";
-    halls.search({lot(8)});
+    EXPECT_EQ(halls.chosen(), 0) << "another tap would buy the lot in its place";
+    halls.search({lot(8), lot(9)});
     EXPECT_EQ(halls.chosen(), 8);
+    halls.tap("Повысить ставку");
+    halls.reply("auctionBid", {{"status", false}, {"error", "Лот уже продан"}});
+    halls.closeAlert();
+    halls.answer({lot(9)});
+    EXPECT_EQ(halls.chosen(), 0);
 }
 
 TEST(Auction, AChosenLotCanBeSeen) {

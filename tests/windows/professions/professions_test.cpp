@@ -9,6 +9,7 @@
 #include "game/data/farms.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/kit/button.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_seed_window.h"
@@ -70,7 +71,16 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
 
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
-    stage.run(1);
+    stage.run(0.2f);
+    const auto* const finish = stage.find<Gui::TextButton>([](Gui::TextButton& it) {
+        return testing::Matches(Contains("Завершить создание предмета за"))(GameStage::texts(&it));
+    });
+    ASSERT_TRUE(finish);
+    stage.touch(engine::TouchPhase::Began, finish->getWorldCenter());
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, finish->getWorldCenter());
+    stage.run(0.8f);
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "he meant to begin";
     stage.picture("craft_running");
     EXPECT_THAT(texts(), Contains(HasSubstr("До завершения осталось: 14 с.")));
     stage.tap("Завершить создание предмета за");

@@ -1,7 +1,5 @@
 #include "game/fight/view/results/fight_awards.h"
 
-#include <set>
-
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/format.h"
@@ -215,7 +213,6 @@ private:
     void skin(long corpseId) {
         const ItemData* const tool = user().bag.getToolItem();
         if (!toolItemId.empty() && (!tool || tool->getId() != toolItemId)) return;
-        if (!underWay.insert(corpseId).second) return;
         awaitReply(Vesko::Network::Default::Request::skin(corpseId),
                    [this, alive = getWeak(), corpseId](const Reply& reply) {
                        if (!alive.expired()) onSkinned(corpseId, reply);
@@ -223,7 +220,6 @@ private:
     }
 
     void onSkinned(long corpseId, const Reply& reply) {
-        underWay.erase(corpseId);
         if (!reply.isAccepted()) return;
         while (GUIWidget* const cell = list->getListItemById(corpseId)) list->removeListItem(cell);
         for (const auto& [itemId, count] : readKey<AmfMap<long>>(reply.record, "items"))
@@ -234,7 +230,6 @@ private:
     const std::string toolItemId;
     GUIDropAwards* const drop;
     GUIListPanel* list;
-    std::set<long> underWay;
 };
 
 GUIFightAwards::GUIFightAwards(int width)

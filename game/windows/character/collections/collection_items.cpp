@@ -27,13 +27,10 @@ long countForCollection(long itemTplId) {
 }
 
 void handInCollection(long collectionId) {
-    const auto onReply = [=](const Reply& reply) {
+    awaitReply(Vesko::Network::Default::Request::exchangeCollection(collectionId), [=](const Reply& reply) {
         if (reply.isAccepted())
             Model::sharedInstance()->scheduleEvent(EvtCollectionChanged, {{"collectionId", collectionId}});
-    };
-    sendOnce(
-        "collection " + std::to_string(collectionId),
-        [=] { return Vesko::Network::Default::Request::exchangeCollection(collectionId); }, onReply);
+    });
 }
 
 GUICollectionItems* GUICollectionItems::collectionItems(const Collection* collection,

@@ -10,7 +10,6 @@
 #include "game/data/find.h"
 #include "game/data/vurodu.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
@@ -88,8 +87,7 @@ GUIVuroduCreateFrame* GUIVuroduCreateFrame::vuroduCreateFrame(int width, int hei
 }
 
 GUIVuroduCreateFrame::GUIVuroduCreateFrame(int width, int height)
-    : requiredItemCell(GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", ItemPlace::Bag)),
-      buttons(engine::create<GUIRestingFrame>(20)) {
+    : requiredItemCell(GUIItemCell::itemCell("static/data/gui/userInfo/cellBig.png", ItemPlace::Bag)) {
     const bool tall = isTallScreen();
     setWidthAndHeight(width, height);
     setClientMargin(10, 10, 10, 10)->setLayoutAnchor(Place::CentreX | Place::Top)->setLayout(Column, 4);
@@ -110,6 +108,7 @@ GUIVuroduCreateFrame::GUIVuroduCreateFrame(int width, int height)
 
     testFightButton = createGreenButton(TRANSLATE("Пробный бой"), [this] { onTestFightButtonClick(); });
     chooseButton = createGreenButton(TRANSLATE("Выбрать дракона"), [this] { onSelectVuroduButtonClick(); });
+    GUIFrame* const buttons = row(20);
     buttons->addWidget(testFightButton)->addWidget(chooseButton);
     GUIWidget* const title = tall ? createLabel(TRANSLATE("Выберите своего дракона, а также его пол") + ":",
                                                 ButtonBrown, Font::largeBold())
@@ -164,7 +163,7 @@ void GUIVuroduCreateFrame::onWidgetAction(GUIWidget* sender, int id, int action,
 }
 
 void GUIVuroduCreateFrame::onTestFightButtonClick() {
-    if (chosenTplId) buttons->restFor(Request::cmdStartTestFight(chosenTplId));
+    if (chosenTplId) Request::cmdStartTestFight(chosenTplId);
     choose(nullptr);
 }
 
@@ -178,7 +177,7 @@ void GUIVuroduCreateFrame::onSelectVuroduButtonClick() {
                                 settings().minUserLevel);
     }
     if (problem.empty()) {
-        buttons->restFor(Request::cmdVuroduLevelUp(chosenTplId));
+        Request::cmdVuroduLevelUp(chosenTplId);
     } else {
         world().gui()->showAlert(TRANSLATE("Выбор дракона"), problem);
     }

@@ -7,7 +7,6 @@
 
 class GUICustomRichTextView;
 class GUIItemCell;
-class GUIRestingFrame;
 class GUIVuroduAvatar;
 
 /// A kind of dragon, with a portrait for each gender.
@@ -49,7 +48,6 @@ private:
     std::vector<GUIVuroduItem*> items;
     GUIItemCell* requiredItemCell;
     GUICustomRichTextView* warningText;
-    GUIRestingFrame* buttons;
     GUIWidget* testFightButton;
     GUIWidget* chooseButton;
     long chosenTplId = 0;

@@ -115,8 +115,7 @@ bool GUIVuroduRenameWindow::rename() {
     } else if (!isFree() && !checkMoney()) {
         problem = TRANSLATE("Недостаточно денег");
     }
-    if (problem.empty())
-        return Vesko::Network::Default::Request::cmdVuroduRename(utf_to_utf<char>(name)) >= 0;
+    if (problem.empty()) return Vesko::Network::Default::Request::cmdVuroduRename(utf_to_utf<char>(name)) > 0;
     world().gui()->showAlert(TRANSLATE("Имя дракона"), problem);
     return false;
 }

@@ -18,7 +18,6 @@
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
 #include "game/model/vurodu_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/windows/character/stats_table_view.h"
 #include "game/windows/character/usable_button.h"
@@ -109,9 +108,7 @@ void GUIVuroduUpgradePage::onLoad() {
     refresh();
 }
 
-void GUIVuroduUpgradePage::train(long botTplId) {
-    sendOnce("training", [=] { return Vesko::Network::Default::Request::vuroduLevelUp(botTplId); });
-}
+void GUIVuroduUpgradePage::train(long botTplId) { Vesko::Network::Default::Request::vuroduLevelUp(botTplId); }
 
 /// A dragon of the highest rank has nothing more to learn: its bar is full.
 void GUIVuroduUpgradePage::fill() {

@@ -155,7 +155,9 @@ void GUIAuctionBasePage::choose(GUILotItem* item) {
 
 void GUIAuctionBasePage::refreshLotSelection() {
     if (chosenRow < 0) return;
-    GUILotItem* item = lotAt(std::min(chosenRow, list->getListSize() - 1));
+    // Another tap mustn't pay for another lot.
+    const bool isGone = chosenLotId && chosenLotId == std::exchange(wantedLotId, 0);
+    GUILotItem* item = isGone ? nullptr : lotAt(std::min(chosenRow, list->getListSize() - 1));
     for (int row = 0; row < list->getListSize(); ++row) {
         if (lotAt(row)->getLot().getId() == chosenLotId) item = lotAt(row);
     }
@@ -193,14 +195,18 @@ long GUIAuctionBasePage::auctionBid(const Lot& lot, long price) {
         price, TRANSLATE("Повышение ставки по лоту"),
         TRANSLATE("Недостаточно денег для повышения ставки. Воспользуйтесь банком для пополнения "
                   "своего счета."));
-    return hasMoney ? reloadAfter(Request::cmdAuctionBid(lot.getId(), price)) : -1;
+    if (!hasMoney) return -1;
+    wantedLotId = lot.getId();
+    return reloadAfter(Request::cmdAuctionBid(lot.getId(), price));
 }
 
 long GUIAuctionBasePage::auctionBuyout(const Lot& lot) {
     const bool hasMoney = requireMoney(
         lot.getBuyout(), TRANSLATE("Выкуп лота"),
         TRANSLATE("Недостаточно денег для выкупа. Воспользуйтесь банком для пополнения своего счета."));
-    return hasMoney ? reloadAfter(Request::cmdAuctionBuyout(lot.getId())) : -1;
+    if (!hasMoney) return -1;
+    wantedLotId = lot.getId();
+    return reloadAfter(Request::cmdAuctionBuyout(lot.getId()));
 }
 
 long GUIAuctionBasePage::auctionCancel(long lotId) { return reloadAfter(Request::cmdAuctionCancel(lotId)); }

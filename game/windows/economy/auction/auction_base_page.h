@@ -44,7 +44,8 @@ public:
     void clearLots();
     /// Below the others.
     void addLot(const Lot& lot);
-    /// After the list was filled anew: the same lot, or else the one in its place.
+    /// After the list was filled anew: the same lot, or else the one in its place; none when he
+    /// has bid for it or bought it.
     void refreshLotSelection();
     /// Some of the lots have ended.
     bool hasHistory() const { return history; }
@@ -75,5 +76,5 @@ private:
 
     bool history = false;
     int chosenRow = -1, scrollPosition = 0;
-    long chosenLotId = 0;
+    long chosenLotId = 0, wantedLotId = 0;
 };

@@ -10,7 +10,6 @@
 #include "game/gui/kit/button.h"
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/parts.h"
-#include "game/gui/kit/resting_frame.h"
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
@@ -56,8 +55,7 @@ GUIExchangePage::GUIExchangePage(GUILabel* caption)
       caption(caption),
       balance(GUIMoney::createMoneyWithSize(true)),
       amount(GUIMoney::createMoneyWithSize(true, true, [this] { onActionNumpad(); })),
-      result(GUIMoney::createMoneyWithSize(true)),
-      button(engine::create<GUIRestingFrame>()) {
+      result(GUIMoney::createMoneyWithSize(true)) {
     setClientMargin(Margin, Margin, Margin, Margin);
     setLayoutAnchor(Place::Top | Place::CentreX)->setLayout(Column, Margin);
     amount->setMaxHeroMoney(true);
@@ -67,8 +65,7 @@ GUIExchangePage::GUIExchangePage(GUILabel* caption)
     columns->addWidget(createColumn(TRANSLATE("У Вас сейчас"), balance))
         ->addWidget(createColumn(TRANSLATE("Обменять"), createAmount()))
         ->addWidget(createColumn(TRANSLATE("Вы получите"), result));
-    button->addWidget(createColorButton(TRANSLATE("Обменять"), "Green", [this] { exchange(); }));
-    stack(this, {columns, button});
+    stack(this, {columns, createColorButton(TRANSLATE("Обменять"), "Green", [this] { exchange(); })});
     follow({EvtUserEntered});
 }
 
@@ -105,8 +102,5 @@ void GUIExchangePage::setAmount(int hundredths) {
 }
 
 void GUIExchangePage::exchange() {
-    const int hundredths = amount->getReal();
-    if (hundredths < 1) return;
-    button->restFor(Vesko::Network::Default::Request::cmdExchange(hundredths));
-    setAmount(0);
+    if (Vesko::Network::Default::Request::cmdExchange(amount->getReal()) > 0) setAmount(0);
 }

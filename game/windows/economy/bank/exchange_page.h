@@ -5,7 +5,6 @@
 
 class GUILabel;
 class GUIMoney;
-class GUIRestingFrame;
 
 /// Real currency becomes coins, a gold one for each real.
 class GUIExchangePage : public Gui::Showing<GUIPropertyPage> {
@@ -30,5 +29,4 @@ private:
     GUIMoney* balance;
     GUIMoney* amount;
     GUIMoney* result;
-    GUIRestingFrame* button;
 };

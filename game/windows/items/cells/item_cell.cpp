@@ -8,7 +8,6 @@
 #include "game/gui/widgets/sprite.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/enchant_slot.h"
@@ -137,8 +136,7 @@ void GUIItemCell::defaultAction(bool isUse) {
     if (!article->fightUsable) return;
     if (!article->usable) return fightUseItem();
     if (item.isEmpty()) return;
-    sendOnce("item " + item.getId(),
-             [this] { return Vesko::Network::Default::Request::useItem(item.getId(), ItemPlace::Bag); });
+    Vesko::Network::Default::Request::useItem(item.getId(), ItemPlace::Bag);
 }
 
 void GUIItemCell::fightUseItem() {

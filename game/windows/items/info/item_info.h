@@ -81,10 +81,8 @@ private:
     bool showCollection();
     bool showBestItems();
     bool showBestEnchants();
-    /// Whether it went out: not while the item's last command has no answer.
-    bool send(const std::function<long()>& command) const;
-    /// The same, for one of several pieces; the window closes when none is left.
-    bool sendPiece(const std::function<long()>& command) const;
+    /// The command is about one of several pieces; the window closes when none is left.
+    bool isLastPieceSent(long command) const;
 
     ShownItem shown;
     GUIItemInfoState state = InfoStateInfo;

@@ -13,7 +13,6 @@
 #include "game/gui/widgets/label.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
-#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -119,15 +118,7 @@ bool GUIItemInfo::act(ItemInfoButton id) {
     return false;
 }
 
-bool GUIItemInfo::send(const std::function<long()>& command) const {
-    long number = 0;
-    sendOnce("item " + shown.item.getId(), [&] { return number = command(); });
-    return number > 0;
-}
-
-bool GUIItemInfo::sendPiece(const std::function<long()>& command) const {
-    return send(command) && shown.countThere() <= 1;
-}
+bool GUIItemInfo::isLastPieceSent(long command) const { return command > 0 && shown.countThere() <= 1; }
 
 bool GUIItemInfo::requireLevel(const std::string& refusal) const {
     if (shown.article()->level <= user().getLevel()) return true;
@@ -139,8 +130,7 @@ bool GUIItemInfo::requireLevel(const std::string& refusal) const {
 
 bool GUIItemInfo::takeOff() {
     if (shown.item.isEmpty()) return false;
-    return sendPiece(
-        [this] { return Request::itemToBag(shown.item.getId(), shown.lies(), 1, shown.chestId); });
+    return isLastPieceSent(Request::itemToBag(shown.item.getId(), shown.lies(), 1, shown.chestId));
 }
 
 bool GUIItemInfo::toBelt() {
@@ -155,14 +145,14 @@ bool GUIItemInfo::toBelt() {
                           TRANSLATE("в поясе"), weight, free, user().getSkill("beltSize")));
         return false;
     }
-    return sendPiece([this] { return Request::itemToBelt(shown.item.getId(), user().getCurrentBelt(), 1); });
+    return isLastPieceSent(Request::itemToBelt(shown.item.getId(), user().getCurrentBelt(), 1));
 }
 
 bool GUIItemInfo::toMoroksBelt() {
     if (shown.item.isEmpty() ||
         !requireLevel(TRANSLATE("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.")))
         return false;
-    return sendPiece([this] { return Request::itemToMoroksBelt(shown.item.getId(), 1); });
+    return isLastPieceSent(Request::itemToMoroksBelt(shown.item.getId(), 1));
 }
 
 bool GUIItemInfo::equip() {
@@ -178,7 +168,7 @@ bool GUIItemInfo::equip() {
         if (!refusal.empty() || !world().mountTpls.get(mountId)) return true;
         options["mountId"] = mountId;
     }
-    return send([&] { return Request::itemToSlots(shown.item.getId(), options); });
+    return Request::itemToSlots(shown.item.getId(), options) > 0;
 }
 
 // Using it
@@ -187,7 +177,7 @@ bool GUIItemInfo::use() {
     if (shown.item.isEmpty() ||
         !requireLevel(TRANSLATE("Невозможно использовать предмет, не подходящий Вам по уровню.")))
         return false;
-    return sendPiece([this] { return Request::useItem(shown.item.getId(), shown.lies()); });
+    return isLastPieceSent(Request::useItem(shown.item.getId(), shown.lies()));
 }
 
 bool GUIItemInfo::dropBuff() {
@@ -228,7 +218,7 @@ bool GUIItemInfo::confirm() {
 
 bool GUIItemInfo::drop(long number, bool destruct) {
     if (shown.item.isEmpty() || number <= 0) return true;
-    return send([&] { return Request::dropItem(shown.item.getId(), shown.lies(), number, destruct); });
+    return Request::dropItem(shown.item.getId(), shown.lies(), number, destruct) > 0;
 }
 
 // Chests
@@ -237,10 +227,9 @@ bool GUIItemInfo::toChest(long number, bool ask) {
     const House* const house = world().houses.get(shown.chestId);
     if (!house) return false;
     const auto put = [id = shown.item.getId(), number, chest = shown.chestId] {
-        return Request::itemToChest(id, number, chest);
+        return Request::itemToChest(id, number, chest) > 0;
     };
-    if (!ask || !house->clan || shown.item.getClanItem() || shown.item.getPlace().isStockable())
-        return send(put);
+    if (!ask || !house->clan || shown.item.getClanItem() || shown.item.getPlace().isStockable()) return put();
     GUIAlertButtonWithTag agree(TRANSLATE("Согласен"), "Green");
     agree.callback = [put, id = shown.item.getId()] {
         if (user().bag.getItem(id)) put();
@@ -254,7 +243,7 @@ bool GUIItemInfo::toChest(long number, bool ask) {
 
 bool GUIItemInfo::fromChest(long number) {
     if (!shown.chestId) return false;
-    return send([&] { return Request::itemToBag(shown.item.getId(), shown.lies(), number, shown.chestId); });
+    return Request::itemToBag(shown.item.getId(), shown.lies(), number, shown.chestId) > 0;
 }
 
 // Where it belongs, and what is better

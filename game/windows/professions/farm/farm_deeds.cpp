@@ -20,12 +20,10 @@ namespace Request = Vesko::Network::Default::Request;
 
 namespace {
 
-/// deed: what distinguishes it from all others at this point.
-void run(const std::string& deed, long farmPointId, const std::function<long()>& send,
-         const std::function<void()>& onAccepted = {}) {
-    sendOnce("farm " + std::to_string(farmPointId) + " " + deed, send, [=](const Reply& reply) {
-        if (!reply.isAccepted() || !onAccepted) return;
-        onAccepted();
+void whenAccepted(long command, long farmPointId, const std::function<void()>& change) {
+    awaitReply(command, [=](const Reply& reply) {
+        if (!reply.isAccepted()) return;
+        change();
         Model::sharedInstance()->scheduleEvent(EvtFarmPointUpdated, {{"farmPointId", farmPointId}});
     });
 }
@@ -33,49 +31,37 @@ void run(const std::string& deed, long farmPointId, const std::function<long()>&
 }  // namespace
 
 void FarmDeeds::sow(long farmPointId, long seedId, bool attack) {
-    run("sow " + std::to_string(seedId), farmPointId,
-        [=] { return StartFarmingCmd(farmPointId, seedId, 1, attack); });
+    StartFarmingCmd(farmPointId, seedId, 1, attack);
 }
 
 void FarmDeeds::improve(long farmPointId, long improveId) {
-    run(
-        "improve " + std::to_string(improveId), farmPointId,
-        [=] { return improveFarmPointCmd(farmPointId, improveId); },
-        [=] {
-            const FarmPoint* const point = world().farmPoints.get(farmPointId);
-            const Farm* const farm = point ? world().farms.get(point->farmId) : nullptr;
-            if (!farm) return;
-            user().addUserFarmPoint(farmPointId, improveId,
-                                    core::services().serverTime() + farm->improvementDuration);
-        });
+    whenAccepted(improveFarmPointCmd(farmPointId, improveId), farmPointId, [=] {
+        const FarmPoint* const point = world().farmPoints.get(farmPointId);
+        const Farm* const farm = point ? world().farms.get(point->farmId) : nullptr;
+        if (!farm) return;
+        user().addUserFarmPoint(farmPointId, improveId,
+                                core::services().serverTime() + farm->improvementDuration);
+    });
 }
 
 void FarmDeeds::water(long farmPointId) {
-    run(
-        "water", farmPointId, [=] { return Request::waterFarmPoint(farmPointId); },
-        [=] {
-            if (UserFarmPointVO* const own = user().getUserFarmPointById(farmPointId)) own->setWatered(true);
-        });
+    whenAccepted(Request::waterFarmPoint(farmPointId), farmPointId, [=] {
+        if (UserFarmPointVO* const own = user().getUserFarmPointById(farmPointId)) own->setWatered(true);
+    });
 }
 
-void FarmDeeds::gather(long farmPointId) {
-    run("gather", farmPointId, [=] { return gatherFarmPointCmd(farmPointId, false); });
-}
+void FarmDeeds::gather(long farmPointId) { gatherFarmPointCmd(farmPointId, false); }
 
-void FarmDeeds::clean(long farmPointId) {
-    run("clean", farmPointId, [=] { return Request::gatherFarmPoint(farmPointId, true); });
-}
+void FarmDeeds::clean(long farmPointId) { Request::gatherFarmPoint(farmPointId, true); }
 
 void FarmDeeds::setNet(long farmPointId, const std::string& itemId) {
-    run(
-        "net " + itemId, farmPointId, [=] { return Request::setNetOnFarmPoint(farmPointId, itemId); },
-        [=] { user().addUserFarmPoint(farmPointId, itemId); });
+    whenAccepted(Request::setNetOnFarmPoint(farmPointId, itemId), farmPointId,
+                 [=] { user().addUserFarmPoint(farmPointId, itemId); });
 }
 
 void FarmDeeds::defend(long farmPointId) {
     const UserFarmPointVO* const there = user().getAreaFarmPointById(farmPointId);
-    if (!there || there->fightId.empty()) return;
-    run("defend", farmPointId, [there] { return Request::attack(there->fightId, 0, 0); });
+    if (there && !there->fightId.empty()) Request::attack(there->fightId, 0, 0);
 }
 
 bool FarmDeeds::isTaken(long farmPointId) {

@@ -49,7 +49,7 @@ GUIPartyItem::GUIPartyItem(const PartyItem& item, int width)
     : GUIFrame(width, LeastHeight),
       itemId(item.getId()),
       cell(GUIItemCell::itemCell("static/data/gui/userInfo/cellSmall.png", "attack")),
-      actions(engine::create<GUIRestingFrame>(Space)) {
+      actions(row(Space)) {
     setClientMargin(10, 5, 5, 5)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellow()));
     cell->setCell(item.getArticle()->id);
@@ -97,7 +97,7 @@ void GUIPartyItem::addButton(const std::string& text, const boost::function<void
 
 void GUIPartyItem::addVote(const char* text, long vote) {
     addButton(core::services().translate(text),
-              [=, this] { restFor(Vesko::Network::Default::Request::voteForItem(itemId, vote)); });
+              [=, this] { Vesko::Network::Default::Request::voteForItem(itemId, vote); });
 }
 
 void GUIPartyItem::chooseReceiver() {

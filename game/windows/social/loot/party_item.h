@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "game/gui/kit/resting_frame.h"
+#include "game/gui/widgets/frame.h"
 
 class GUIItemCell;
 struct ItemData;
@@ -27,7 +27,6 @@ public:
     GUIPartyItem(const PartyItem& item, int width);
 
     void setItem(const PartyItem& item);
-    void restFor(long command) { actions->restFor(command); }
 
 private:
     /// What the player can do with it, or why he can't.
@@ -50,5 +49,5 @@ private:
     State state;
     GUIItemCell* cell;
     GUIFrame* texts = nullptr;
-    GUIRestingFrame* actions;
+    GUIFrame* actions;
 };

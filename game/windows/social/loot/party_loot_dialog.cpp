@@ -26,6 +26,5 @@ GUIPartyLootDialog::GUIPartyLootDialog() : GUIWindow2(Titled) {
 }
 
 void GUIPartyLootDialog::give(const std::string& itemId, long count, const std::string& nick) {
-    const long command = Vesko::Network::Default::Request::dropToPartyMember(itemId, count, nick);
-    if (GUIPartyItem* const row = lootPage->partyItemById(itemId)) row->restFor(command);
+    Vesko::Network::Default::Request::dropToPartyMember(itemId, count, nick);
 }
