@@ -90,7 +90,7 @@ private:
     std::optional<Host> host;
     std::optional<LookOut> watch;
     engine::Clock::time_point lastTouch;
-    engine::Point lastPlace, lastSeen;
+    engine::Point lastSeen;
 };
 
 }  // namespace desktop

@@ -113,4 +113,13 @@ TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
     EXPECT_FALSE(window()->getIsOpen());
 }
 
+TEST_F(Results, ABlowThatCameTooLateDoesntCloseThem) {
+    show({{"exp", 12}});
+    stage.tap(250, 480);
+    EXPECT_TRUE(window()->getIsOpen()) << "nobody has read them";
+    stage.run(1);
+    stage.tap(250, 480);
+    EXPECT_FALSE(window()->getIsOpen());
+}
+
 }  // namespace

@@ -78,6 +78,7 @@ protected:
     }
     void press(const std::string& key) {
         ASSERT_TRUE(playUntil([&] { return text(key) != nullptr; })) << key;
+        play(0.6f);  // he sees it first
         tap(text(key));
     }
     void picture(const std::string& name) {

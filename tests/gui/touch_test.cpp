@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
+
 #include <gtest/gtest.h>
+#include <functional>
 
 #include "game/gui/widgets/root_frame.h"
 #include "tests/stage/gui_stage.h"
@@ -385,6 +387,64 @@ TEST_F(Impatience, GoesOnWithWhatComesBack) {
     wait(0.2);
     EXPECT_THAT(tap(), IsEmpty());
     first->setIsVisible(true);
+    EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+/// While his finger was elsewhere.
+TEST_F(Impatience, LooksAtWhatComesByItself) {
+    const Point aside = Middle + Point{150, 0};
+    const auto place = [](GUIWidget* it, const Point& at) {
+        it->setPosition(int(at.x), int(at.y), Place::Centre);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> before, news;
+        int button;
+    } cases[] = {
+        {"appears", [&] { first->setIsVisible(false); }, [&] { first->setIsVisible(true); }, First},
+        {"slides", [&] { place(first, aside); }, [&] { place(first, Middle); }, First},
+        {"is left behind", [&] { place(first, Middle); }, [&] { place(first, aside); }, Second},
+    };
+    for (const auto& [what, before, news, button] : cases) {
+        SCOPED_TRACE(what);
+        before();
+        stage.drag({20, 20}, {120, 20});
+        wait(1);
+        news();
+        EXPECT_THAT(tap(), IsEmpty());
+        wait(0.3);
+        EXPECT_THAT(tap(), IsEmpty());
+        wait(0.3);
+        EXPECT_THAT(tap(), ElementsAre(button)) << "he has seen it";
+    }
+}
+
+TEST_F(Impatience, KnowsWhatItsOwnTapBrings) {
+    first->setIsVisible(false);
+    second->setPosition(100, 100, Place::Centre);
+    wait(1);
+    stage.touch(TouchPhase::Began, {100, 100});
+    stage.frame();
+    stage.touch(TouchPhase::Ended, {100, 100});
+    stage.frame();
+    first->setIsVisible(true);
+    wait(0.2);
+    EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+/// Rows move behind the edge of a list, and the button below it stays.
+TEST_F(Impatience, OnlyLooksAtWhatCanBeSeen) {
+    GUIFrame* const list = GUIFrame::frame(200, 100);
+    list->setPosition(int(Middle.x), int(Middle.y) + 100, Place::Centre);
+    list->setIsClipChildren(false, true);
+    screen->addWidget(list);
+    GUIWidget* const row = GUIWidget::widget();
+    row->setWidthAndHeight(200, 40);
+    row->setDelegate(listener.get(), Second);
+    list->addWidget(row);
+    wait(1);
+    row->setPosition(0, -60, Place::BottomLeft);
+    wait(0.1);
     EXPECT_THAT(tap(), ElementsAre(First));
 }
 

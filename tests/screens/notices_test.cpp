@@ -11,6 +11,7 @@
 #include "game/events/party.h"
 #include "game/events/player.h"
 #include "game/events/records/result_data.h"
+#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/model/player_services.h"
@@ -80,6 +81,31 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     stage.run(31, 1);
     EXPECT_EQ(count(), 0);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "it has lapsed";
+}
+
+/// It pops up where he is about to tap, or slides there because another one has gone.
+TEST_F(Notices, TakeNoTapThatWasOnItsWay) {
+    const auto press = [&](engine::Point at) {
+        stage.touch(engine::TouchPhase::Began, at);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, at);
+        stage.run(0.1f);
+        return stage.sent();
+    };
+    invite("Pebble", "p1");
+    stage.sent();
+    const engine::Point place =
+        stage.find<GUILabel>([](GUILabel& it) { return it.getString() == "СОГЛАСИТЬСЯ"; })->getWorldCenter();
+    stage.run(0.2f);
+    EXPECT_THAT(press(place), IsEmpty());
+
+    playerServices().showClanRequest(3, user("Moss"));
+    stage.run(1);
+    invite("Pebble", "p2");
+    stage.run(0.2f);
+    EXPECT_THAT(press(place), IsEmpty()) << "he would pay for a clan that he hasn't chosen";
+    stage.run(1);
+    EXPECT_THAT(press(place), ElementsAre("acceptClanRequest clanId=3"));
 }
 
 TEST_F(Notices, ACallIntoAnInstanceIsShownOnceAndNotTooLate) {

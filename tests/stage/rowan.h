@@ -130,6 +130,7 @@ protected:
         tap(find(text));
     }
     void tap(const GUIWidget* widget) {
+        person->play(0.5);  // he sees it first
         touch(widget);
         person->play(0.1);
     }

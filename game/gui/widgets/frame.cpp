@@ -285,6 +285,14 @@ bool GUIFrame::isWithin(const Point& world, bool x, bool y) const {
     return isIntersect({x ? world.x : centre.x, y ? world.y : centre.y});
 }
 
+Rect GUIFrame::getTouchArea(const Rect& area) const {
+    const Point origin = toWorld({});
+    const Rect inside = intersection({origin.x, origin.y, float(getWidth()), float(getHeight())}, area);
+    const bool y = clipY || clipTouchesY;
+    return {clipX ? inside.left() : area.left(), y ? inside.bottom() : area.bottom(),
+            clipX ? inside.size.width : area.size.width, y ? inside.size.height : area.size.height};
+}
+
 bool GUIFrame::isTouchContent(const Point& world) const {
     if (!isShown()) return false;
     if (GUIWidget::isTouchContent(world)) return true;

@@ -1,11 +1,11 @@
 #include "game/gui/widgets/root_frame.h"
 
+#include <algorithm>
 #include <cmath>
-#include <ranges>
 #include <utility>
 
 #include "engine/screen.h"
-#include "game/core/services.h"
+#include "game/gui/widgets/sight.h"
 
 using engine::Event;
 using engine::Point;
@@ -13,43 +13,39 @@ using engine::TouchSet;
 
 namespace {
 
-constexpr double Moment = 0.6;        // seconds that one needs to see what is new
-constexpr double LookInterval = 0.1;  // seconds
+// Seconds
+constexpr double LookInterval = 0.1;
+constexpr double Moment = 0.5;         // that one needs to see what is new
+constexpr double MomentInPlace = 0.6;  // that an impatient finger needs to stop
+
+constexpr int EffectFrames = 4;  // until all windows have heard of a touch
 
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
 
 float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
-/// The topmost of those that a touch there would reach; null for none.
-const GUIWidget* find(const GUIWidget& where, const Point& point) {
-    if (!where.isTouchContent(point)) return nullptr;
-    for (const auto& node : std::views::reverse(where.children())) {
-        const auto* const widget = dynamic_cast<const GUIWidget*>(node.get());
-        const GUIWidget* const found = widget ? find(*widget, point) : nullptr;
-        if (found) return found;
-    }
-    return &where;
-}
-
 }  // namespace
+
+GUIRootFrame::GUIRootFrame() : sight(std::make_unique<Gui::Sight>()) {}
+GUIRootFrame::~GUIRootFrame() = default;
 
 void GUIRootFrame::update(float dt) {
     GUIFrame::update(dt);
-    if (lastTap && std::abs(core::services().serverTime() - lastLook) >= LookInterval) look();
-}
-
-void GUIRootFrame::look() {
-    const GUIWidget* const now = find(*this, *lastTap);
-    const double before = std::exchange(lastLook, core::services().serverTime());
-    if (std::exchange(seen, now) != now) changed = before;
+    time += dt;
+    if (effectFrames > 0 && effectFrames--) expected = time;
+    if (time - lastLook < LookInterval) return;
+    lastLook = time;
+    sight->look(*this, time);
 }
 
 /// What he has tapped before may come back, as a blow does with the next round.
 bool GUIRootFrame::isTooEarly(const Point& point) {
-    if (!lastTap || distance(point, *lastTap) > TapReach) return false;
-    look();
-    const double age = lastLook - changed;
-    return seen != tapped && age >= 0 && age < Moment;  // the clock may have been set back
+    sight->look(*this, time);
+    const std::weak_ptr<GUIWidget> now = sight->at(point);
+    if (lastTap && distance(point, *lastTap) <= TapReach)
+        return !Gui::isSame(now, tapped) && sight->hasChanged(point, time - MomentInPlace);
+    return !dynamic_cast<const Gui::NeedsNoLook*>(now.lock().get()) &&
+           sight->hasChanged(point, std::max(time - Moment, expected));
 }
 
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
@@ -63,8 +59,7 @@ bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
         return true;
     }
     lastTap = point;
-    tapped = seen = find(*this, point);
-    lastLook = core::services().serverTime();
+    tapped = sight->at(point);
     return GUIFrame::touchesBegan(touches, event);
 }
 
@@ -73,13 +68,15 @@ void GUIRootFrame::letGo(Event* event) {
 }
 
 bool GUIRootFrame::touchesMoved(TouchSet* touches, Event* event) {
-    if (lastTap && distance(placeOf(*touches), *lastTap) > TapReach) lastTap.reset();
-    if (heldBack && lastTap) return true;
+    const Point point = placeOf(*touches);
+    if (heldBack && distance(point, placeOf(*heldBack)) <= TapReach) return true;
+    if (lastTap && distance(point, *lastTap) > TapReach) lastTap.reset();
     letGo(event);
     return GUIFrame::touchesMoved(touches, event);
 }
 
 bool GUIRootFrame::touchesEnded(TouchSet* touches, Event* event) {
     if (std::exchange(heldBack, std::nullopt)) return true;
+    effectFrames = EffectFrames;
     return GUIFrame::touchesEnded(touches, event);
 }

@@ -1,14 +1,23 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/touch.h"
 #include "game/gui/widgets/frame.h"
 
-/// The frame that hears of touches first. It sees to it that a tap means what the player saw: who taps a
-/// button twice doesn't tap what has taken its place meanwhile. Drags go on at once.
+namespace Gui {
+class Sight;
+}
+
+/// The frame that hears of touches first. It sees to it that a tap means what the player saw: what has come
+/// under the finger a moment ago doesn't take it, unless his last touch has brought it there. Drags go on at
+/// once.
 class GUIRootFrame : public GUIFrame {
 public:
+    GUIRootFrame();
+    ~GUIRootFrame() override;
+
     void update(float dt) override;
     bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;
@@ -20,12 +29,14 @@ protected:
 
 private:
     bool isTooEarly(const engine::Point& point);
-    void look();
     void letGo(engine::Event* event);
 
+    std::unique_ptr<Gui::Sight> sight;
+    double time = 0, lastLook = 0;  // seconds
+    // His last touch shows its effect for some frames: what comes until then he expects.
+    int effectFrames = 0;
+    double expected = 0;
     std::optional<engine::Point> lastTap;
-    // What lay there, and what does now; only compared.
-    const GUIWidget *tapped = nullptr, *seen = nullptr;
-    double lastLook = 0, changed = 0;  // by the server's clock
+    std::weak_ptr<GUIWidget> tapped;
     std::optional<engine::TouchSet> heldBack;
 };

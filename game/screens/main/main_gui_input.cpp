@@ -168,5 +168,5 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     auto* const results = getFightResults();
     if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
         !isTouched(Window::FightResults))
-        results->askToClose();
+        results->onTouchBeside();
 }

@@ -235,7 +235,7 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
 
 TEST_F(ItemWindows, ASlotStaysUnderTheFinger) {
     stage.screen.openEnchantsWindow(own(Sword));
-    stage.frame();
+    stage.run(1);  // he sees it
     const engine::Point slot = stage.find<GUIEnchantCell>()->getWorldCenter();
     stage.touch(engine::TouchPhase::Began, slot);
     stage.frame();

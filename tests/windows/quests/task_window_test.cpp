@@ -141,6 +141,7 @@ TEST_F(TaskWindow, WhatBecomesReadyInAFightIsShownAfterItOneByOne) {
 TEST_F(TaskWindow, NewsTakeNoTap) {
     const long id = give([](const Task& it) { return it.getId() == Sheep; }, true);
     show(id);
+    stage.run(1);  // he sees it
     const engine::Point button =
         stage
             .find<GUISetButton>([](GUISetButton& it) {

@@ -3,12 +3,13 @@
 #include <string>
 
 #include "game/gui/widgets/action_pointer.h"
+#include "game/gui/widgets/sight.h"
 #include "game/gui/widgets/sprite_button.h"
 
 class GUILabel;
 
 /// What the player can do in his turn: a picture, with a hint beside it.
-class GUIFightAttackButton : public GUISpriteButton {
+class GUIFightAttackButton : public GUISpriteButton, public Gui::NeedsNoLook {
 public:
     GUIFightAttackButton();
 

@@ -79,6 +79,7 @@ void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
                                                    {{"type", std::string("fightresults")}, {"vo", news}});
     activeStatus = true;
     openDelay = delay;
+    openFor = 0;
     result = news;
     setData();
     setPosition(screen().getWidth() / 2, screen().getHeight() - roomAbove(), Place::CentreX | Place::Top);
@@ -93,6 +94,12 @@ void GUIFightResults::updateClosed(float dt) {
 void GUIFightResults::update(float dt) {
     updateClosed(dt);
     Showing::update(dt);
+    if (getIsOpen()) openFor += dt;
+}
+
+void GUIFightResults::onTouchBeside() {
+    constexpr float Moment = 1;
+    if (openFor >= Moment) askToClose();
 }
 
 void GUIFightResults::askToClose() {

@@ -23,6 +23,8 @@ public:
     bool isActiveStatus() const { return activeStatus; }
     /// The player wants to go on. What he would lose by that is told first.
     void askToClose();
+    /// He touches something else. A blow that came too late doesn't close what he hasn't read.
+    void onTouchBeside();
 
     void update(float dt) override;
     void updateClosed(float dt) override;
@@ -50,6 +52,6 @@ private:
     GUIListPanel* awardsList;
     GUINegativeAwards* negativeAwards;
     GUIWidget* statsButton;
-    float openDelay = 0;  // seconds
+    float openDelay = 0, openFor = 0;  // seconds
     bool activeStatus = false;
 };
