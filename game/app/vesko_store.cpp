@@ -55,6 +55,7 @@ std::string VeskoStore::getLocalizedPrice(const std::string& productId) const {
 
 bool VeskoStore::purchaseProduct(const std::string& productId) {
     askedProduct = productId;
+    asker = VeskoServer::shared()->getCurrentUidOptional();
     Jvm::callVoid(Activity, "buyItem", TakesText, productId);
     return true;
 }
@@ -67,10 +68,14 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
     PaymentTransaction& transaction = entry->second;
     if (transaction.state == PaymentTransaction::Completed) return;
     // Purchases of earlier days are reported in between; the text of each names its product.
-    if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos)
+    if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos) {
         transaction.productId = std::exchange(askedProduct, {});
+        transaction.buyer = asker;
+    }
     transaction.state = succeeded ? PaymentTransaction::Validating : PaymentTransaction::Failed;
-    if (succeeded) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
+    // Another hero who enters meanwhile doesn't get it.
+    const bool isHis = !transaction.buyer || transaction.buyer == VeskoServer::shared()->getCurrentUidOptional();
+    if (succeeded && isHis) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,8 @@ struct PaymentTransaction {
     State state = Failed;
     /// Empty for a purchase of an earlier start of the game.
     std::string productId;
+    /// The hero who has bought it, if that was since the start of the game.
+    std::optional<long> buyer;
 
     /// For the player to read.
     std::string getStringStatus() const;
@@ -56,4 +59,5 @@ private:
     std::map<std::string, PaymentTransaction> transactions;
     /// The activity doesn't say what was bought.
     std::string askedProduct;
+    std::optional<long> asker;
 };

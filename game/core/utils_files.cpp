@@ -28,7 +28,7 @@ bool leavesFolder(const std::string& path) {
 bool writeFile(const std::string& path, const void* bytes, size_t length) {
     std::FILE* const file = std::fopen(path.c_str(), "wb");
     if (!file) return false;
-    const bool written = std::fwrite(bytes, 1, length, file) == length;
+    const bool written = length == 0 || std::fwrite(bytes, 1, length, file) == length;
     return std::fclose(file) == 0 && written;
 }
 

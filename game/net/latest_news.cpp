@@ -31,6 +31,9 @@ const std::map<std::string, Subject> subjects = {
 const std::set<std::string> collections = {"attrs",         "customData", "items",  "money",
                                            "npcItemGroups", "queueList",  "recipes"};
 
+/// What there is in the area where he was when they were told.
+const std::set<std::string> ofTheArea = {"chatUsers", "chatUsersDiff"};
+
 std::vector<std::string> namesIn(const core::Amf& entries) {
     std::vector<std::string> names;
     for (const auto& [name, value] : entries) names.push_back(name);
@@ -57,6 +60,8 @@ void LatestNews::dropOutdated(core::Amf& frame) {
                 const auto& [kind, id] = subject->second;
                 const core::Amf* const which = event.find(id);
                 if (which && !learn(std::string(kind) + ' ' + std::string(*which), now)) events.unset(number);
+            } else if (ofTheArea.contains(*name)) {
+                if (isOlder(now, told["areaId"])) events.unset(number);
             } else if (std::string(*name) == "userInfo") {
                 dropOutdatedParts(event, now);
             }
@@ -82,9 +87,13 @@ void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {
 
 /// Both count: the clocks of two machines that answer may differ, and nobody promises that the numbers go on
 /// from one frame to the next.
+bool LatestNews::isOlder(const Told& now, const Told& before) {
+    return now.time < before.time && now.number < before.number;
+}
+
 bool LatestNews::learn(const std::string& subject, const Told& now) {
     Told& before = told[subject];
-    if (now.time < before.time && now.number < before.number) return false;
+    if (isOlder(now, before)) return false;
     before = now;
     return true;
 }

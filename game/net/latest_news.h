@@ -20,6 +20,7 @@ private:
         long long number = 0;
     };
 
+    static bool isOlder(const Told& now, const Told& before);
     /// Remembers what is told now; false when something newer is known.
     bool learn(const std::string& subject, const Told& now);
     void dropOutdatedParts(core::Amf& userInfo, const Told& now);

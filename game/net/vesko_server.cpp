@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <boost/asio/error.hpp>
+#include <utility>
 
 #include "game/core/services.h"
 #include "game/core/strap.h"
@@ -37,6 +38,11 @@ core::Amf decode(const Network::Response& response) {
     const std::vector<char>& bytes = response.getData();
     core::Amf value;
     return value.decode(bytes.data(), static_cast<int>(bytes.size())) < 0 ? core::Amf() : value;
+}
+
+double timeOf(const core::Amf& frame) {
+    const core::Amf* const time = frame.find("time");
+    return time ? core::as<double>(*time) : 0;
 }
 
 /// Tells the player why the server refused.
@@ -91,6 +97,7 @@ void VeskoServer::reset(ResetMode mode) {
     Replies::onSessionReset();
     pendingEventBatches.clear();
     latestNews = {};
+    earlyNews.clear();
     suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
@@ -220,7 +227,7 @@ struct VeskoServer::TagVisitor {
     void operator()(Network::Tag::Game::Request) const { server.readFrames(response); }
     void operator()(Network::Tag::Game::Session) const {
         server.pooling();
-        server.readFrames(response);
+        server.readFrames(response, true);
     }
 
     void operator()(Network::Tag::Authentication::Login) const {
@@ -267,7 +274,8 @@ void VeskoServer::takeResponse() {
     }
     if (response->getError()) {
         const std::string description = response->getErrorDescription();
-        if (isPurchase) core::services().showLine("VeskoServer error: " + description);
+        // The game goes on; the store has it checked again when he enters or opens the bank.
+        if (isPurchase) return core::services().showLine("VeskoServer error: " + description);
         if (ordered && std::holds_alternative<Network::Tag::Game::Request>(ordered->tag))
             pendingCommands.clear();
         return notifyListenersAboutError(response->getError(), description);
@@ -276,14 +284,36 @@ void VeskoServer::takeResponse() {
     std::visit(TagVisitor{*this, *response}, ordered->tag);
 }
 
-void VeskoServer::readFrames(const Network::Response& response) {
+bool VeskoServer::isEntering() const {
+    return std::ranges::any_of(pendingCommands,
+                               [](const auto& it) { return std::string(it.second["cmd"]) == "enter"; });
+}
+
+void VeskoServer::takeFrame(core::Amf& frame) {
+    latestNews.dropOutdated(frame);
+    showRefusal(frame);
+    poolingHandler(frame);
+    if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
+}
+
+void VeskoServer::readFrames(const Network::Response& response, bool isLongPoll) {
     ReplyFrames reply = readReplyFrames(response.getData());
     for (core::Amf& frame : reply.frames) {
-        latestNews.dropOutdated(frame);
-        showRefusal(frame);
-        poolingHandler(frame);
-        if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
+        if (isLongPoll && isEntering()) {
+            earlyNews.push_back(std::move(frame));
+            continue;
+        }
+        if (frame.find("seq") && isEntering()) {
+            const auto isOlder = [&](const core::Amf& news) { return timeOf(news) <= timeOf(frame); };
+            const auto later = std::ranges::find_if_not(earlyNews, isOlder);
+            for (auto news = earlyNews.begin(); news != later; ++news) takeFrame(*news);
+            earlyNews.erase(earlyNews.begin(), later);
+        }
+        takeFrame(frame);
     }
+    // The whole state is on its way no longer: now what has changed since.
+    if (!earlyNews.empty() && !isEntering())
+        for (core::Amf& frame : std::exchange(earlyNews, {})) takeFrame(frame);
     if (!reply.isCutShort) return;
     deliverEvents();  // whoever hears of the error ends the session
     notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");

@@ -11,7 +11,7 @@ void FileRequest::ask(const std::string& wanted, const Answer& callback) {
     name = wanted;
     answer = callback;
     failed = false;
-    for (const Evt evt : {EvtResourceLoaded, EvtGameEntered})
+    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     ResourceManager::sharedInstance()->readFile(name);
 }
@@ -19,12 +19,12 @@ void FileRequest::ask(const std::string& wanted, const Answer& callback) {
 void FileRequest::forget() {
     name.clear();
     answer.clear();
-    for (const Evt evt : {EvtResourceLoaded, EvtGameEntered})
+    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
         Model::sharedInstance()->removeEventListener(evt, weakFromThis());
 }
 
 void FileRequest::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt == EvtGameEntered) {
+    if (evt == EvtUserEntered) {
         if (failed) ResourceManager::sharedInstance()->readFile(name);
         return;
     }
