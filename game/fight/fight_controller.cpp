@@ -69,6 +69,9 @@ void FightController::addCmd(BaseServCmd* cmd) {
 
 /// Earlier news of the same fighter wait: a wound must not overtake the opponent who has it.
 bool FightController::isBehindOthers(const BaseServCmd& cmd) const {
+    // Nor may anything of the next fight overtake its beginning.
+    if (std::ranges::any_of(commands, [](const BaseServCmd* it) { return it->getName() == "fightState"; }))
+        return true;
     const auto& fighters = cmd.getFighters();
     return !fighters.empty() && std::ranges::any_of(commands, [&](const BaseServCmd* waiting) {
         return std::ranges::find_first_of(waiting->getFighters(), fighters) != waiting->getFighters().end();

@@ -20,11 +20,12 @@
 GUIClanWarsPage::GUIClanWarsPage(GUIPropertySheet* sheet)
     : GUIMapPage("tabClanDuels.png", TRANSLATE("Клановые войны"), sheet), rows(getList()) {
     follow({EvtClanChanged, EvtFarmPointAttacked, EvtAreaFarmPointUpdated, EvtFarmPointUpdated,
-            EvtUserAreaChanged});
+            EvtUserAreaChanged, EvtGameEntered});
 }
 
 /// Of the end of an attack an owner who is elsewhere hears only from his own point.
 void GUIClanWarsPage::onNews(Evt evt, const EventParams& params) {
+    if (evt == EvtGameEntered) attackers.clear();  // fill() finds those who still attack
     if (evt == EvtFarmPointAttacked)
         attackers[eventParam<long>(params, "id")] = eventParam<BaseUser>(params, "user");
     if (evt == EvtAreaFarmPointUpdated &&

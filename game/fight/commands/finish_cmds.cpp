@@ -57,8 +57,8 @@ void FightResultsCmd::execute() {
         tell(EvtFightFinishCmd);
         tell(EvtFightFinished);
     }
-    tell(EvtFightResultsCmd);
     if (isThisFight || !fight().inFight()) {
+        tell(EvtFightResultsCmd);
         FightController::shared()->setNetLag(0);
         fight().setAnimLag(0);
     }

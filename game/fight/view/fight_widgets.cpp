@@ -224,7 +224,7 @@ void GUIFightWidgets::stopFight() {
     if (me) me->removeEventListener(EvtFightUserDead, EventListener::weakFromThis());
     me.reset();
     isIdle = true;
-    silence = musicDelay = resultsTime = 0;
+    silence = musicDelay = 0;
     if (GUIWidget* const opponent = screen().window(MainGUI::Window::OppPanel)) opponent->close();
     popups->hideWindow();
     arena->unload();
@@ -244,6 +244,7 @@ void GUIFightWidgets::stopFight() {
 void GUIFightWidgets::onClose() {
     GUIFrame::onClose();
     stopFight();
+    resultsTime = 0;
 }
 
 // The arena
@@ -272,18 +273,13 @@ void GUIFightWidgets::onArenaLoadComplete() {
     musicDelay = AfterStartTune;
 }
 
-/// The duel that the player watches comes into view, or his own one takes the middle. On a small screen his
-/// own would go behind the buttons.
+/// Who has no opponent sees the duel that he watches. Otherwise both fit, and no button covers his own.
 void GUIFightWidgets::onArenaMove() {
     float shift = 0;
     cameraTarget = 0;
-    const auto observed = fight().getObsInfo();
     if (!fight().getEnemyInfo()) {
         shift = 100;
         cameraTarget = -180;
-    } else if (observed && !observed->isCurEnemy() && screen().getHeight() >= SmallScreen) {
-        shift = observed->isFriend() ? 150 : -150;
-        cameraTarget = observed->isFriend() ? -190 : 190;
     }
     arena->moveArenaTo(shift);
 }
