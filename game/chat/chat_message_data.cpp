@@ -160,8 +160,7 @@ bool ChatMessageData::isMsgToMe(const AmfLongMap<std::string>& to) {
 
 void ChatMessageData::setChatTab(const GUIChatChannelTab* tab) {
     if (!tab) return;
-    const Filter wanted{
-        tab->data.mask, {tab->data.sysOff.begin(), tab->data.sysOff.end()}, double(tab->clearTime)};
+    const Filter wanted{tab->data.mask, {tab->data.sysOff.begin(), tab->data.sysOff.end()}, tab->clearTime};
     if (!tabChannels.empty() && wanted == filter) return;
     filter = wanted;
     tabChannels = {ChatChannels::code("user")};

@@ -57,10 +57,19 @@ void GUIChatPanel::openTab(const std::string& channel) {
     if (!isTyping()) selectTab(tab);
 }
 
+/// What his level has opened to the player.
+static std::vector<std::string> levelChannels() {
+    std::vector<std::string> channels;
+    if (user().checkTrade(false)) channels.push_back("trade");
+    if (user().checkPartySearch(false)) channels.push_back("partySearch");
+    return channels;
+}
+
 /// All that is kept for the player is loaded. A new connection changes no tab.
 void GUIChatPanel::onUserInfo() {
     if (entered) return;
     entered = true;
+    for (const std::string& channel : levelChannels()) groups.insert(channel);
     setChannelTabsSettings();
     if (channelTabs->getChannelTabs().empty()) setDefaultChannelTabsSettings();
     channelTabs->selectFirstTab();
@@ -139,8 +148,8 @@ void GUIChatPanel::checkChannels() {
 
 void GUIChatPanel::onUserLevelUp() {
     if (!entered) return;
-    if (user().checkTrade(true)) openTab("trade");
-    if (user().checkPartySearch(true)) openTab("partySearch");
+    for (const std::string& channel : levelChannels())
+        if (groups.insert(channel).second) openTab(channel);
 }
 
 bool GUIChatPanel::isInTeamBattle() {
@@ -150,7 +159,7 @@ bool GUIChatPanel::isInTeamBattle() {
 void GUIChatPanel::createTeamTab() {
     if (!entered) return;
     if (GUIChatChannelTab* const old = channelTabs->tabByDataId("team")) {
-        old->clearTime = int(core::services().serverTime());
+        old->clearTime = core::services().serverTime();
         return;
     }
     if (!ChatChannels::bit("fightTeam")) return;

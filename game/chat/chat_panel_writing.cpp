@@ -181,7 +181,7 @@ void GUIChatPanel::onButton(GUIWidget* sender, int id) {
             refreshChannelCircles();
             break;
         case Clear:
-            if (tab) tab->clearTime = int(core::services().serverTime());
+            if (tab) tab->clearTime = core::services().serverTime();
             messages().setChatTab(tab);
             break;
         case Lock:

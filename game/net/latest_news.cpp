@@ -11,7 +11,8 @@ namespace {
 
 constexpr double LongestDelay = 60;
 
-/// An event that tells all about one thing: what kind of thing, and where its id stands.
+/// An event that tells all about one thing: what kind of thing, and where its id stands; null for what the
+/// player has once.
 struct Subject {
     const char *kind, *id;
 };
@@ -25,6 +26,12 @@ const std::map<std::string, Subject> subjects = {
     {"taskGoalInfo", {"goals", "taskGoalId"}},
     {"farmPointUpdated", {"farmPoints", "id"}},
     {"areaFarmPointUpdated", {"areaFarmPoints", "id"}},
+    {"queueUpdated", {"queues", "id"}},
+    {"queueDeclined", {"queues", "id"}},
+    {"partyInfo", {"party", nullptr}},
+    {"partyDissolved", {"party", nullptr}},
+    {"raidInfo", {"raid", nullptr}},
+    {"raidDissolved", {"raid", nullptr}},
 };
 
 /// Parts of the player's state whose entries come one by one.
@@ -58,8 +65,10 @@ void LatestNews::dropOutdated(core::Amf& frame) {
             const auto subject = subjects.find(*name);
             if (subject != subjects.end()) {
                 const auto& [kind, id] = subject->second;
-                const core::Amf* const which = event.find(id);
-                if (which && !learn(std::string(kind) + ' ' + std::string(*which), now)) events.unset(number);
+                const core::Amf* const which = id ? event.find(id) : nullptr;
+                if (id && !which) continue;
+                const std::string about = id ? std::string(kind) + ' ' + std::string(*which) : kind;
+                if (!learn(about, now)) events.unset(number);
             } else if (ofTheArea.contains(*name)) {
                 if (isOlder(now, told["areaId"])) events.unset(number);
             } else if (std::string(*name) == "userInfo") {

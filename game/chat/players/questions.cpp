@@ -8,6 +8,7 @@
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/model/hero_raid.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 
@@ -41,8 +42,9 @@ void leaveRaid() {
             : TRANSLATE("Вы уверены, что хотите выйти из рейда?"),
         [raid = me().raid.getId()] {
             if (me().raid.getId() != raid) return;
-            Net::removeRaidMember(me().nick);
-            me().dissolveRaid();
+            awaitReply(Net::removeRaidMember(me().nick), [raid](const Reply& reply) {
+                if (reply.isAccepted() && me().raid.getId() == raid) me().dissolveRaid();
+            });
         });
 }
 
@@ -60,8 +62,9 @@ void leaveParty() {
                                : TRANSLATE("Вы уверены, что хотите выйти из группы?"),
         [party = me().party.getId()] {
             if (me().party.getId() != party) return;
-            Net::removePartyMember(me().nick);
-            me().dissolveParty();
+            awaitReply(Net::removePartyMember(me().nick), [party](const Reply& reply) {
+                if (reply.isAccepted() && me().party.getId() == party) me().dissolveParty();
+            });
         });
 }
 

@@ -54,7 +54,7 @@ public:
 
     ChatTabData data;
     long selectedChannel = 0;  // 0: none
-    int clearTime = 0;         // older messages are hidden; in server time
+    double clearTime = 0;      // older messages are hidden; in server time
 
 private:
     GUISprite* gear = nullptr;

@@ -17,7 +17,7 @@ void MainGUI::listenToPlayer() {
     for (const Evt evt : {EvtGameEntered, EvtUserLevelChanged, EvtUserRankChanged, EvtUserRank2Changed,
                           EvtReputationChanged, EvtTasksChanged, EvtTaskChanged, EvtTaskGoalChanged,
                           EvtNpcDialog, EvtActionDialog, EvtUserFullPubDataReply, EvtItemChanged,
-                          EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged}) {
+                          EvtRecipeFinished, EvtFarmPointAttacked, EvtCollectionChanged, EvtQueueDeclined}) {
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     }
     FightModel::shared()->addEventListener(EvtFightResults, weakFromThis());
@@ -42,6 +42,9 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtItemChanged:
             onUserItemInfo(eventParam<std::string>(params, "itemId"), eventParam<bool>(params, "hasMore"),
                            eventParam<bool>(params, "showBrokenNotification"));
+            break;
+        case EvtQueueDeclined:  // the call into its instance is over
+            removeNotificationItem("queue " + std::to_string(number("queueId")));
             break;
         case EvtRecipeFinished: onUserFinishRecipe(number("recipeId")); break;
         case EvtFarmPointAttacked:

@@ -38,11 +38,11 @@ void showHealRequest(HealRequested* request) {
     notify<Request::Heal::ItemFrame>(request);
 }
 
-/// Who waits for it in the window of the battles sees it, too.
+/// Who waits for it sees it over whatever window is open.
 void showQueueRequest(long id, double expireTime) {
     notify<InstanceRequestItemFrame>(id, expireTime);
-    GUIWidget* const battles = world().gui() ? world().gui()->window(MainGUI::Window::Arena) : nullptr;
-    if (battles && expireTime > core::services().serverTime()) battles->close();
+    GUIWidget* const strip = world().gui() ? world().gui()->getNotificationItemsFrame() : nullptr;
+    if (strip && expireTime > core::services().serverTime()) world().gui()->moveWidgetOnTop(strip);
 }
 
 ExpirableItemsManager* watch() { return world().gui() ? world().gui()->getExpirableItemsManager() : nullptr; }

@@ -247,7 +247,11 @@ void GUITaskContent::onButtonFinish(bool sell) {
                       sell && article && article->getOptionalAward()};
     if (additionalAward && additionalAward->getIsVisible() && !canFinish) {
         return ask(TRANSLATE("Вы уверены, что хотите завершить задание не забрав дополнительную награду?"),
-                   [what] { finishFunc(what); });
+                   [what] {
+                       const TaskVO* const task = openTask(what.taskId);
+                       const auto isReached = [](const auto& goal) { return goal.second.getReached(); };
+                       if (task && !std::ranges::all_of(task->getGoals(), isReached)) finishFunc(what);
+                   });
     }
     finishFunc(what);
 }

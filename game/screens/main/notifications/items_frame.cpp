@@ -49,13 +49,16 @@ void ItemsFrame::setWidthAndHeight(int width, int height) {
 void ItemsFrame::restate() {
     int room = getHeight();
     int shown = 0;
+    bool calls = false;
     for (int i = getWidgetCount() - 1; i >= 0; --i) {
         auto* const item = getWidget<Item::Frame>(i);
         room -= item->getHeight();
         const bool isShown = !isPaused && shown < limit && (room >= 0 || shown == 0);
         item->setIsStarted(isShown);
         shown = isShown ? shown + 1 : limit;
+        calls = calls || item->getKey().starts_with("queue ");
     }
+    setIsForeground(calls);  // whoever waits for an instance sees its call over his windows
 }
 
 }  // namespace Gui::Notification

@@ -24,6 +24,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/fight_results_cl.h"
+#include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
@@ -210,6 +211,9 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
 }
 
 void MinerAttackItemFrame::update(float dt) {
+    const UserFarmPointVO* const own = point ? user().getUserFarmPointById(point->id) : nullptr;
+    const bool isFought = own && !own->fightId.empty();
+    if (std::exchange(wasFought, isFought) && !isFought) close();
     if (World::sharedInstance()->user()->getAreaId() != from) showWay();
     Frame::update(dt);
 }
