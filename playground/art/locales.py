@@ -29,6 +29,9 @@ TITLES = {
     "youWinText2": ("Победа!", "Victory!", "Sieg!"),
 }
 
+# The others hang a little below the upper edge of a ribbon.
+CENTRED = {"bestEquipment", "dailyBonusText", "meritText", "text_discount"}
+
 # On the ribbon over the results of a fight
 RESULTS = {
     "drawText": ("Ничья", "Draw", "Unentschieden"),
@@ -65,7 +68,7 @@ def pictures(language):
     """Everything for one language, by its full name."""
     i = LANGUAGES.index(language)
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
-    recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32)) for name, texts in TITLES.items()}
+    recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32, y=0.5 if name in CENTRED else 0.33)) for name, texts in TITLES.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 28, y=0.4)) for name, texts in RESULTS.items()}
     recipes["gui/bigCongratulationTitle"] = picture(464, 70, ribbon((166, 42, 34), 22),
                                                     words(CONGRATULATION[i], 32, GOLD, y=0.4))

@@ -138,6 +138,10 @@ def do_learnSpell(player, command):
         items.need(player, int(article), count)
     for article, count in spell.get("upgradeCost", {}).items():
         items.spend(player, int(article), count)
+    teach(player, key, known)
+
+
+def teach(player, key, known=None):
     player.book = [key if number == known else number for number in player.book] if known else [*player.book, key]
     player.hear("userInfo", book=player.book)
     quests.grow(player, "learn", True)
@@ -166,7 +170,7 @@ def do_exchangeCollection(player, command):
         player.moneyBonus = {"bonus": settings["discountValue"], "expireTime": clock.now() + 86400}
         player.hear("userInfo", moneyBonus=player.moneyBonus)
     elif row.get("targetItem"):
-        items.give(player, row["targetItem"], row.get("targetItemCnt", 1), "collections")
+        items.give(player, row["targetItem"], row.get("targetItemCnt", 1))
     if settings.get("bonusCollection") == command["id"]:
         items.give(player, settings["bonusItemTplId"])
     player.collections[key] = player.collections.get(key, 0) + 1

@@ -165,7 +165,7 @@ KINDS = {
     "heal": lambda player: any(buff.get("injuryId") for buff in player.buffs.values())
     and asks("Juniper", "healRequest", nick=player.nick, injuries=[buff["id"] for buff in player.buffs.values() if buff.get("injuryId")], cost=0),
     "trade": lambda player: player.id not in trade.trades and asks("Pebble", "tradeStart", nick=player.nick),
-    "quest": lambda player: tell_news(player, "quest", "{QUESTITEM 203, 2}" + say("Thank you.")),
+    "quest": lambda player: items.give(player, 203, 2) and tell_news(player, "quest", "{QUESTITEM 203, 2}" + say("Thank you.")),
     "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or [say("The ferry is late again.")])),
     "farm": attack_place,
 }

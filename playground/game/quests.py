@@ -282,6 +282,8 @@ def finish(player, key, chosen=0, additional=0, sell=False):
         items.give(player, article, count)
     character.gain(player, **gain)
     character.add_attrs(player, game.world["life"].get("rewards", {}).get(key, {}))
+    for spell in set(game.world["life"].get("lessons", {}).get(key, ())) - set(player.book):
+        character.teach(player, spell)
     tell(player, task)
     if period:
         clock.later(period, "quests.again", player.id, key)

@@ -4,7 +4,7 @@ from functools import partial
 from multiprocessing import Pool
 from typing import NamedTuple
 
-from PIL import Image, ImageDraw, ImageFilter
+from PIL import Image, ImageDraw, ImageFilter, ImageOps
 
 from art import palette as p
 from art.draw import Canvas
@@ -12,6 +12,7 @@ from art.people import FOLK, SCOUNDRELS
 from packs import beasts, figures, grounds, people, scenery
 from packs.rigs import frames
 from swf import Movie, Timeline
+from tables import MARGIN
 
 HOLD = 3  # frames of the movie for each drawn one
 OVERLAY = 13  # the blend mode of a part that shines through
@@ -54,16 +55,32 @@ SHADES = {
 def area(path, name):
     """The ground, as one picture."""
     ground = grounds.AREAS[name]()
+    if ground.width == 1024:
+        ground = wider(ground)
     movie = Movie(ground.width, ground.height)
     movie.export("Loc", sprite(movie, (picture(movie, ground, 0, 0), "back")))
     return movie.save(path)
 
 
+def wider(ground):
+    """Goes on at both sides, as in a mirror."""
+    result = Canvas(ground.width + 2 * MARGIN, ground.height)
+    edge, image = MARGIN * ground.zoom, ground.image
+    result.image.paste(ImageOps.mirror(image.crop((0, 0, edge, image.height))), (0, 0))
+    result.image.paste(image, (edge, 0))
+    result.image.paste(ImageOps.mirror(image.crop((image.width - edge, 0, image.width, image.height))), (edge + image.width, 0))
+    return result
+
+
 def front(path, name):
     """What lies over the ground: the shade around the player's part, a flag, and pictures to press."""
-    movie = Movie(1024, 700)
-    layers = [(maps(movie, (1024, 700), SHADES[name]), "maps")] if name in SHADES else []
-    movie.export("Loc", sprite(movie, *layers, (objects(movie, PRESSED[name]), "objects")))
+    size = (1024 + 2 * MARGIN, 700)
+    movie = Movie(*size)
+    shades = [shade._replace(middle=(shade.middle[0] + MARGIN, shade.middle[1]), flag=(shade.flag[0] + MARGIN, shade.flag[1]))
+              for shade in SHADES.get(name, ())]
+    pressed = [(up, down, (x + MARGIN, y)) for up, down, (x, y) in PRESSED[name]]
+    layers = [(maps(movie, size, shades), "maps")] if shades else []
+    movie.export("Loc", sprite(movie, *layers, (objects(movie, pressed), "objects")))
     return movie.save(path)
 
 

@@ -197,15 +197,18 @@ def face(merry=False, woman=False):
     return on_head(paint, woman)
 
 
-def hair(colour, long=False, woman=False):
+def hair(colour, length=0, woman=False):
     """Nearly white in the portrait, where the game paints it."""
-    return on_head(hairstyle(colour, long), woman)[:2] + on_head(hairstyle((240, 236, 230), long), woman)[2:]
+    return on_head(hairstyle(colour, length), woman)[:2] + on_head(hairstyle((240, 236, 230), length), woman)[2:]
 
 
-def hairstyle(colour, long):
+def hairstyle(colour, length):
+    """length: from the ear down."""
     def paint(canvas, x, y, size):
-        if long:
-            canvas.polygon([(x - 16 * size, y - 28 * size), (x - 5 * size, y - 28 * size), (x - 7 * size, y + 6 * size), (x - 19 * size, y + 4 * size)], colour)
+        if length:
+            end = y + (length - 28) * size
+            canvas.polygon([(x - 16 * size, y - 28 * size), (x - 4 * size, y - 28 * size), (x - 6 * size, end), (x - 13 * size, end + 2 * size),
+                            (x - 19 * size, end - 2 * size)], colour)
         canvas.polygon([(x + math.cos(angle) * 17 * size + 1 * size, y - 26 * size - math.sin(angle) * 17.5 * size)
                         for angle in (step * math.pi / 12 for step in range(2, 15))] + [(x - 6 * size, y - 26 * size), (x + 1 * size, y - 33 * size)], colour)
     return paint
@@ -243,7 +246,7 @@ def neighbour(look):
         elif look.beard:
             canvas.line([(x + 4 * size, y - 16 * size), (x + 10 * size, y - 18 * size), (x + 16 * size, y - 16 * size)], 3 * size, look.hair)
         if look.style not in ("bald", "hood"):
-            hairstyle(look.hair, look.style == "long")(canvas, x, y, size)
+            hairstyle(look.hair, 34 if look.style == "long" else 0)(canvas, x, y, size)
         if look.style == "hood":
             hood(canvas, x, y, size, look.clothes)
     return on_head(paint, look.woman)

@@ -119,8 +119,8 @@ WEAPONS = {"sword": sword(p.SILVER, 46), "long_sword": sword((206, 222, 240), 62
            "thorn_staff": staff(p.WOOD, GREEN), "crook": crook, "tower_shield": tower_shield}
 SHIELDS = {"shield", "tower_shield"}
 
-HAIR = {"man_hair1": ((110, 70, 40), False), "man_hair2": ((210, 170, 90), True), "woman_hair1": ((150, 80, 40), False),
-        "woman_hair2": ((70, 46, 34), True)}
+HAIR = {"man_hair1": ((110, 70, 40), 0), "man_hair2": ((210, 170, 90), 34), "woman_hair1": ((150, 80, 40), 20),
+        "woman_hair2": ((70, 46, 34), 40)}
 
 
 def look(name):

@@ -45,7 +45,7 @@ class CharacterTest(ServerCase):
         self.assertRefused(self.rowan.send("exchangeCollection", id=1))
         self.change(items={"257": 1, "261": 2})
         done = self.rowan.send("exchangeCollection", id=2)
-        self.assertEqual([item["place"] for item in events(done, "itemInfo")], [{"bag": 1}, {"collections": 1}, {"bag": 1}])
+        self.assertEqual([item["place"] for item in events(done, "itemInfo")], [{"bag": 1}] * 3)
         self.assertEqual(events(done, "userInfo")[0]["collections"]["2"], 1)
         self.change(items={"262": 2, "263": 2, "264": 2})
         self.assertGreater(events(self.rowan.send("exchangeCollection", id=1), "userInfo")[0]["moneyBonus"]["expireTime"], 0)

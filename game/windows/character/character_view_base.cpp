@@ -1,6 +1,7 @@
 #include "game/windows/character/character_view_base.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -90,9 +91,15 @@ void HeroSlotCell::defaultAction(bool use) {
     world().gui()->showItemInfo(getPlace(), getItemTplId(), getItem(), getNpcItem());
 }
 
+/// Behind a thing that is worn they would peep out.
+void HeroSlotCell::showHints(bool isEmpty) {
+    shadow->setIsVisible(isEmpty);
+    if (questionMark) questionMark->setIsVisible(isEmpty);
+}
+
 void HeroSlotCell::forgetQuestionMark() {
-    if (!questionMark || !questionMark->getIsVisible()) return;
-    questionMark->setIsVisible(false);
+    if (!questionMark) return;
+    std::exchange(questionMark, nullptr)->setIsVisible(false);
     world().user()->saveSlotWithoutQuestionMark(enumSection, slot);
 }
 
@@ -182,6 +189,7 @@ void CharacterViewBase::updateSlots() {
         const bool isEmpty = item == worn.end() || !item->second->getArticle();
         if (isEmpty || cell->getPlace() != slotsName) cell->clearCell(slotsName);
         if (!isEmpty) cell->setItem(*item->second, 1);
+        cell->showHints(isEmpty);
     }
 }
 

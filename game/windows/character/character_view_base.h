@@ -33,6 +33,7 @@ public:
     long getMask() const { return mask; }
     void setMask(long number) { mask = number; }
     void setShadow(const std::string& picture);
+    void showHints(bool isEmpty);
 
     void clearCell(const std::string& place) override;
     void defaultAction(bool use) override;

@@ -202,7 +202,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     EXPECT_SOON(gui().getCollectionReadyWindow()->getIsOpen());
     EXPECT_EQ(sent("exchangeCollection"), 1);
     EXPECT_EQ(countItems(257, "bag"), 2);
-    EXPECT_EQ(countItems(231, "collections"), 1);
+    EXPECT_EQ(countItems(231, "bag"), 1);
 
     comeAgain();
     ASSERT_TRUE(soon([] { return user().vurodu.getArticle() != nullptr; }));
@@ -210,7 +210,7 @@ TEST_F(NewHero, PaysOnceForADragonASpellAndACollection) {
     EXPECT_EQ(user().vurodu.getArticle()->level, 2);
     EXPECT_EQ(user().getSpellIds().size(), 1u);
     EXPECT_TRUE(user().collections.contains(2));
-    EXPECT_EQ(countItems(231, "collections"), 1);
+    EXPECT_EQ(countItems(231, "bag"), 1);
     EXPECT_THAT(complaints, IsEmpty());
 }
 

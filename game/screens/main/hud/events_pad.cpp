@@ -238,7 +238,7 @@ void GUIEventPanel::updateData() {
 
 /// On a low screen only a strip with the title stays: what lies behind the panel can't be touched.
 void GUIEventPanel::setExpand(bool value) {
-    constexpr int Roomy = 700;
+    constexpr int Roomy = 760;
     expand = value;
     const bool isStrip = !expand && World::sharedInstance()->gui()->getHeight() < Roomy;
     counters->setIsVisible(!isStrip);
