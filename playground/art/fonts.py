@@ -9,9 +9,12 @@ from art.packer import pack
 
 FACES = "/usr/share/fonts/truetype/paratype/PTS{}F.ttf"
 REGULAR, BOLD = FACES.format(55), FACES.format(75)
-CHARACTERS = ([chr(code) for code in range(32, 127)]
-              + [chr(code) for code in range(ord("А"), ord("я") + 1)]
-              + list("ЁёÄÖÜäöüß«»„“”–—…№•"))
+OF_THE_GAME = ([chr(code) for code in range(32, 127)]
+               + [chr(code) for code in range(ord("А"), ord("я") + 1)]
+               + list("ЁёÄÖÜäöüß«»„“”–—…№•"))
+# Players write their names and words in more languages than the game does.
+OF_PLAYERS = list("ÀÁÂÃÅÆÇÈÉÊËÌÍÎÏÑÒÓÔÕØÙÚÛÝàáâãåæçèéêëìíîïñòóôõøùúûýÿŒœĄąĆćČčĎďĘęĚěĞğİıŁłŃńŇňŐőŘřŚśŞşŠšŤťŮůŰűŹźŻżŽžЄєІіЇїҐґЎў")
+CHARACTERS = OF_THE_GAME + OF_PLAYERS
 
 PLAIN, OUTLINED, GRADIENT = "plain", "outlined", "gradient"
 
@@ -120,7 +123,7 @@ def shine(size, top, capital):
 def kerning(face):
     """How much closer each pair stands, as a share of the letter size."""
     font = ImageFont.truetype(face, 200)
-    letters = [letter for letter in CHARACTERS if letter.isalpha()]
+    letters = [letter for letter in OF_THE_GAME if letter.isalpha()]
     single = {letter: font.getlength(letter) for letter in letters}
     return {(first, second): amount / 200 for first in letters for second in letters
             if abs(amount := font.getlength(first + second) - single[first] - single[second]) > 2}

@@ -93,7 +93,8 @@ def digest_of(password, salt):
 
 
 def by_email(email):
-    return next((key for key, account in accounts.items() if account["email"] and account["email"] == email), None)
+    """Phone keyboards begin with a capital letter, or don't."""
+    return next((key for key, account in accounts.items() if email and account["email"].casefold() == email.casefold()), None)
 
 
 def log_in(email, password):
@@ -128,7 +129,7 @@ def check_login(email, password):
     if "@" not in email:
         raise Refused("This is no e-mail address")
     if len(password) < 4:
-        raise Refused("The password is too short")
+        raise Refused("A password has at least 4 letters")
     if by_email(email):
         raise Refused("This e-mail address is taken")
 
@@ -142,7 +143,7 @@ def heroes_of(key):
 def check_nick(nick):
     if not nick or len(nick) > 20:
         raise Refused("A name has 1 to 20 letters")
-    if game.by_nick(nick):
+    if any(hero.nick.casefold() == nick.casefold() for hero in game.heroes.values()):
         raise Refused("This name is taken")
 
 

@@ -54,4 +54,4 @@ def do_setMode(player, command):
     if mode not in ("langs", "chatPersonal", "noHelmet", "noAutoObsVurodu") or isinstance(toggle, bool) == (mode == "langs"):
         raise game.Refused("There is no such setting")
     player.mode[mode] = toggle
-    player.hear("userInfo", mode=player.mode)
+    player.hear("userInfo", mode=player.mode, **({"parts": player.parts()} if mode == "noHelmet" else {}))

@@ -8,6 +8,7 @@ from game import clock, fight_rules, game, keep
 
 HEALS, RESTS = 300, 600  # seconds from nothing to full
 LIMIT = (1 << 31) - 1
+HEAD = 8192  # the mask of its slot
 
 BLANK = {
     "id": 0, "nick": "", "kind": 1, "gender": 1, "shard": "mobile", "level": 1, "exp": 0, "honor": 0, "honor2": 0,
@@ -106,7 +107,9 @@ class Player:
 
     def parts(self):
         """What can be seen of his clothes: template -> slot."""
-        return {str(item["itemTplId"]): item["slot"] for item in self.items.values() if item["place"] == "slots"}
+        hidden = HEAD if self.mode.get("noHelmet") else None
+        return {str(item["itemTplId"]): item["slot"] for item in self.items.values()
+                if item["place"] == "slots" and item["slot"] != hidden}
 
     def clan(self):
         clan = clans.get(str(self.clanId), {})

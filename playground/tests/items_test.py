@@ -38,6 +38,14 @@ class ItemsTest(ServerCase):
         self.assertNotIn("103", events(off, "userInfo")[0]["parts"])
         self.assertRefused(self.rowan.send("itemToBag", id=axe["id"], place="slots", cnt=1, houseId=0))
 
+    def test_a_helmet_that_nobody_shall_see(self):
+        self.change(items={"162": 1})
+        worn = self.rowan.send("itemToSlots", id=self.item(162)["id"])
+        self.assertIn("162", events(worn, "userInfo")[0]["parts"])
+        for hidden in (True, False):
+            shown = events(self.rowan.send("setMode", mode="noHelmet", toggle=hidden), "userInfo")[0]["parts"]
+            self.assertEqual(("162" in shown, "112" in shown), (not hidden, True))
+
     def test_belts(self):
         potion = self.item(201)
         self.assertEqual(events(self.rowan.send("itemToBelt", id=potion["id"], place="belt", cnt=2), "itemInfo")[0]["place"], {"bag": 1, "belt": 5})

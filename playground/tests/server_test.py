@@ -38,7 +38,8 @@ class ServerTest(ServerCase):
         self.assertFalse(self.client.act("createAccount", email="new@example.com", password="secret")["status"])
 
         again = Client(self.port)
-        users = again.act("login", email="new@example.com", password="secret")["users"]
+        self.assertFalse(self.client.act("createUser", nick="newcomer", kind=2, gender=2)["status"])
+        users = again.act("login", email="New@example.com", password="secret")["users"]
         self.assertEqual([user["nick"] for user in users.values()], ["Newcomer"])
         first, = users
         self.assertEqual(again.act("createUser", nick="Second", kind=2, gender=2)["cid"], int(first) + 1)

@@ -6,6 +6,7 @@
 #include "game/core/model.h"
 #include "game/data/interface.h"
 #include "game/gui/text/custom_rich_text_view.h"
+#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/model/task_vo.h"
@@ -17,6 +18,7 @@
 #include "game/screens/main/hud/events_pad.h"
 #include "game/screens/main/hud/pers_panel.h"
 #include "game/screens/main/hud/top_panel.h"
+#include "game/windows/items/cells/buff_frame.h"
 #include "game/windows/items/cells/item_cells.h"
 #include "tests/stage/game_stage.h"
 
@@ -69,10 +71,26 @@ TEST_F(Bars, TheTopBarFollowsThePlayer) {
     EXPECT_THAT(texts(Window::TopPanel), AllOf(HasSubstr("Elder"), HasSubstr("Эффекты")));
     stage.picture("bars/top");
 
+    stage.player["nick"] = std::string(20, 'W');
+    stage.enter();
+    const auto* const name =
+        stage.find<GUILabel>([](GUILabel& it) { return it.getString().starts_with("WWW"); });
+    ASSERT_TRUE(name);
+    EXPECT_LT(name->getHeight(), 20) << "there is room for one line";
+
     stage.user().areaId = 123456;
     Model::sharedInstance()->scheduleEvent(EvtUserAreaChanged, {{"areaId", 123456L}});
     stage.frame();
     EXPECT_THAT(texts(Window::TopPanel), Not(HasSubstr("Rowanford"))) << "the tables lack that area";
+}
+
+TEST_F(Bars, EffectsStayWhereTheyAreWhenAnotherCoinComes) {
+    stage.hear("userInfo",
+               {{"buffs", rows({{"1", rows({{"id", 1}, {"itemTplId", 201}, {"expireTime", 0.}})}})}});
+    const boost::intrusive_ptr<GUIBuffCell> effect = stage.find<GUIBuffCell>();
+    ASSERT_TRUE(effect);
+    stage.hear("userInfo", {{"money", rows({{"1", 12345}})}});
+    EXPECT_EQ(stage.find<GUIBuffCell>(), effect.get()) << "a new one blinks until its picture is there";
 }
 
 TEST_F(Bars, WhoLeavesIsAskedFirst) {

@@ -159,9 +159,39 @@ TEST_F(Login, TriesTheSavedLoginAgainAfterALostConnection) {
     server.control("error?kind=auth&times=3");  // as often as the game tries by itself
     person.start();
     person.see("Ошибка соединения");
+    EXPECT_TRUE(person.sees("Ошибка сервера")) << "names of errors are for the log";
     person.closeAlert();
     person.tap("Попробовать войти еще раз");
     person.see("Создать персонажа");
+}
+
+TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
+    person.start();
+    person.tap("Быстрый старт");
+    person.tap("Далее");
+    person.seeGame();
+    person.end();
+
+    for (const char* way : {"Быстрый старт", "Новый аккаунт"}) {
+        server.control("error?kind=auth&times=3");
+        person.start();
+        person.see("Ошибка соединения");
+        person.closeAlert();
+        person.tap(way);
+        person.see("Управление персонажем");
+        person.end();
+    }
+
+    saveLogin(makeSavedLogin(2, "guest@example.com"));  // which the server doesn't know any more
+    server.control("error?kind=auth&times=3");
+    person.start();
+    person.see("Ошибка соединения");
+    person.closeAlert();
+    person.tap("Быстрый старт");
+    person.seeExactly("Log in again");
+    person.closeAlert();
+    person.tap("Быстрый старт");
+    person.see("Выберите фракцию и пол");
 }
 
 TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {
@@ -195,6 +225,56 @@ TEST_F(Login, LeavesAnAccountWithALongAddress) {
     person.tap("Назад");
     person.tap("Выход");
     person.see("Политика конфиденциальности");
+}
+
+TEST_F(Login, TakesAnAddressWithoutTheBlankThatAKeyboardAdds) {
+    person.start();
+    person.tap("Новый аккаунт");
+    person.type("e-mail", "New@example.com ");
+    person.type("пароль", "secret ");
+    person.tap("Далее");
+    person.see("Выберите фракцию и пол");
+    person.tap("Назад");
+    person.tap("Выход");
+    person.tap("Назад");
+    person.logIn("new@example.com", "secret ");
+    person.see("Выберите фракцию и пол");
+}
+
+TEST_F(Login, LeavesNoPasswordBehind) {
+    person.start();
+    person.logIn("rowan@example.com", "rowan");
+    person.tap("Выход");
+    person.see("Ваш пароль");
+    person.play(0.5);  // nobody taps a button that has just appeared
+    person.tap("Войти в игру");
+    person.seeExactly("Wrong e-mail or password");
+    person.closeAlert();
+
+    person.tap("Новый аккаунт");
+    person.type("e-mail", "new@example.com");
+    person.type("пароль", "secret");
+    person.tap("Далее");
+    person.see("Выберите фракцию и пол");
+    person.tap("Назад");
+    person.tap("Выход");
+    person.see("Политика конфиденциальности");
+    EXPECT_FALSE(person.seesExactly("secret"));
+}
+
+TEST_F(Login, KeepsTheNameWhileAnotherServerIsChosen) {
+    person.start();
+    person.logIn("rowan@example.com", "rowan");
+    person.tap("Создать персонажа");
+    person.tap("Далее");
+    person.type("имя", "Fernanda");
+    person.tap("Изменить");
+    person.tapExactly("Slate Harbour");
+    person.tap("Далее");
+    person.seeExactly("Slate Harbour");
+    person.tap("Далее");
+    person.seeGame();
+    EXPECT_THAT(requests(), HasSubstr("Fernanda"));
 }
 
 TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {

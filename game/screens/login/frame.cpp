@@ -234,8 +234,12 @@ void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     authentication->setIsFirstLoginTry(false);
     if (evt == EvtServerError) {
         authentication->setAutoLoginStatus(false);
-        return onFailure(TRANSLATE("Ошибка соединения"), eventParam<std::string>(params, "description"));
+        const auto& description = eventParam<std::string>(params, "description");
+        const bool isOwnError = description.starts_with("Vesko::");  // a name, no text
+        return onFailure(TRANSLATE("Ошибка соединения"),
+                         isOwnError ? TRANSLATE("Ошибка сервера") : description);
     }
+    authentication->setAutoLoginStatus(true);  // whatever the answer is, there is a connection
     const auto handle = [this](const auto& answer, const auto& onSuccess) {
         if (answer.status) return onSuccess(answer);
         onFailure(TRANSLATE("Ошибка сервера"), answer.error.value_or(TRANSLATE("Ошибка сервера")));
@@ -256,7 +260,6 @@ void Frame::onFailure(const std::string& title, const std::string& text) {
 }
 
 void Frame::onActionLoginEvent(const ActionLogin& answer) {
-    authentication->setAutoLoginStatus(true);
     registration.isGuest = false;
     // Another account brings nothing of the last one along.
     if (!answer.email.empty() && answer.email != account.getEmail()) account = {answer.email, {}, {}};
@@ -330,12 +333,16 @@ void Frame::setToCreateUserPage() {
     pushWindow(createUser);
 }
 
+// A new account would take the place of the saved one, and a guest has no other way back to his hero.
+
 void Frame::setToCreateAccountPage() {
+    if (authentication->offersRetry()) return tryAutoLogin(false);
     registration.isGuest = false;
     pushWindow(createAccount);
 }
 
 void Frame::setToGuestCreationPage() {
+    if (authentication->offersRetry()) return tryAutoLogin(false);
     registration.isGuest = true;
     setToKindAndGenderPage();
 }

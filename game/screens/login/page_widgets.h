@@ -32,7 +32,9 @@ GUIFrame* setupLoginInputFrame(GUITextEdit*& field, int width);
 GUIFrame* setupNickInputFrame(GUITextEdit*& field, int width);
 /// masked: only the newest letter can be read.
 GUIFrame* setupPasswordInputFrame(GUITextEdit*& field, int width, bool masked);
+/// Without the blanks at its ends: phone keyboards add one behind each word that they complete.
 std::string getText(const GUITextEdit* field);
+std::string getPassword(const GUITextEdit* field);
 
 // The agreement, with the pages that tell what it says.
 GUIFrame* setupAgreementFrame(Gui::CheckButton*& checkbox, int width, FrameBase* frame);

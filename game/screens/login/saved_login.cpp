@@ -10,6 +10,7 @@
 #include "game/screens/login/frame.h"
 #include "game/screens/login/page_widgets.h"
 #include "game/screens/login/pages/authentication.h"
+#include "game/screens/login/pages/create_account.h"
 
 namespace fs = std::filesystem;
 
@@ -85,6 +86,8 @@ void Frame::exitAccount() {
     removeAuthenticationFile();
     account = {"", {}, {}};
     authentication->setIsAutoLogin(false);
+    authentication->forgetPassword();
+    createAccount->forgetPassword();
     setToPreviousPage();
 }
 

@@ -64,12 +64,14 @@ void Frame::setAutoLoginStatus(bool value) {
 void Frame::setIsFirstLoginTry(bool value) { setIsHidden(value); }
 
 void Frame::updateWidgets() {
-    failure->setIsVisible(isAutoLogin && !autoLoginStatus);
+    failure->setIsVisible(offersRetry());
     Gui::Layout::setWidgetHeightToMax(rest);
 }
 
+void Frame::forgetPassword() { password->setWString(L""); }
+
 void Frame::okButtonAction() {
-    getLoginFrameBase()->actionLogin(getText(email), getText(password));
+    getLoginFrameBase()->actionLogin(getText(email), getPassword(password));
     engine::Screen::shared().closeKeyboard();
 }
 

@@ -16,8 +16,12 @@ public:
     void setIsAutoLogin(bool value);
     /// False after a connection failed.
     void setAutoLoginStatus(bool value);
+    /// Nobody knows yet whose the saved account is.
+    bool offersRetry() const { return isAutoLogin && !autoLoginStatus; }
     /// While the game logs in by itself, right after its start, there is nothing to see here.
     void setIsFirstLoginTry(bool value);
+    /// Whoever comes next doesn't know it.
+    void forgetPassword();
 
 private:
     void setupWidgets();

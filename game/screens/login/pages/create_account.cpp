@@ -1,6 +1,7 @@
 #include "game/screens/login/pages/create_account.h"
 
 #include "game/core/services.h"
+#include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/separator.h"
 #include "game/screens/login/page_widgets.h"
@@ -25,9 +26,11 @@ void Frame::setupWidgets() {
     Gui::Layout::setWidgetHeightToMax(rest);
 }
 
+void Frame::forgetPassword() { password->setWString(L""); }
+
 void Frame::okButtonAction() {
     if (!requireAgreement(agreement)) return;
-    getLoginFrameBase()->actionCreateAccount(getText(email), getText(password), getPrimaryShardCode());
+    getLoginFrameBase()->actionCreateAccount(getText(email), getPassword(password), getPrimaryShardCode());
 }
 
 }  // namespace Modules::Login::Page::CreateAccount

@@ -11,6 +11,8 @@ namespace Modules::Login::Page::CreateAccount {
 class Frame : public PageBase {
 public:
     explicit Frame(Login::Detail::FrameBase* frame);
+    /// Whoever comes next doesn't know it.
+    void forgetPassword();
 
 private:
     void setupWidgets();

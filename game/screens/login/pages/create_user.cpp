@@ -1,6 +1,7 @@
 #include "game/screens/login/pages/create_user.h"
 
 #include "game/core/services.h"
+#include "game/gui/entry/text_edit.h"
 #include "game/gui/kit/layout.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
@@ -13,6 +14,7 @@ using namespace Page::Detail;
 Frame::Frame(FrameBase* frame) : PageBase(frame, TRANSLATE("Новый персонаж")) {}
 
 void Frame::updateWidgets() {
+    const std::wstring typed = nick ? nick->getWString() : L"";
     removeAllWidgets(false);
     const FrameBase& choice = *getLoginFrameBase();
     const int width = getClientWidth();
@@ -28,6 +30,7 @@ void Frame::updateWidgets() {
         {createLabel(TRANSLATE("Пол персонажа") + ": "),
          createLabel(genderText(choice.getRegistrationGender()))});
     GUIFrame* const name = setupNickInputFrame(nick, width);
+    nick->setWString(typed);
     GUIFrame* const rest = GUIFrame::frame();
     GUIFrame* const buttons = createWayRow(getLoginFrameBase(), width, [this] { okButtonAction(); });
     stack(this, {server, createSeparator(width), hero, createSeparator(width), name, rest,

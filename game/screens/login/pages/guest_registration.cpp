@@ -63,7 +63,7 @@ void Frame::okButtonAction() {
     if (!requireAgreement(agreement)) return;
     FrameBase& login = *getLoginFrameBase();
     const std::string name = getText(nick), &shard = getPrimaryShardCode();
-    if (!social) return login.actionGuestPostRegister(name, getText(email), getText(password), shard);
+    if (!social) return login.actionGuestPostRegister(name, getText(email), getPassword(password), shard);
     login.guestPostRegisterFacebookStep2(name, social->email, social->appCode, social->token,
                                          social->expireTime, shard);
 }

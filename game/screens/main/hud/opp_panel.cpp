@@ -5,6 +5,7 @@
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/events/records/user_looks.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -60,7 +61,7 @@ void GUIOppPanel::showPanel() { open(); }
 void GUIOppPanel::hidePanel() { close(); }
 
 void GUIOppPanel::setName(const std::string& name) {
-    nameLabel->setStringWithAlign(name, getWidth() - inset, Centre, true);
+    Gui::Kit::fitText(*nameLabel, name, getWidth() - inset);
 }
 
 void GUIOppPanel::setBotAvatar(const std::string& picture, long level, long rank) {

@@ -15,6 +15,7 @@
 #include "game/events/records/user_looks.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/look.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
@@ -132,7 +133,7 @@ void GUIPersPanel::showName() {
     const std::string& nick = World::sharedInstance()->user()->nick;
     if (nick == shownNick) return;
     shownNick = nick;
-    nameLabel->setStringWithAlign(nick, getWidth() - inset - 10, Centre, true);
+    Gui::Kit::fitText(*nameLabel, nick, getWidth() - inset - 10);
 }
 
 void GUIPersPanel::showPortrait() {

@@ -205,6 +205,7 @@ void GUIBuffFrame::setBuff(const GUIBuffData& news) {
 }
 
 void GUIBuffFrame::setBuffs(const Buffs& news, bool clearFirst) {
+    if (clearFirst && news == buffs) return;  // new icons would blink
     if (clearFirst) clearBuffs();
     for (const auto& [id, buff] : news) setBuff(buff);
 }

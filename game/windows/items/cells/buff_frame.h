@@ -17,6 +17,8 @@ struct GUIBuffData {
     GUIBuffData(const Injury& injury);
     GUIBuffData(const FightEffectVO* effect);
 
+    bool operator==(const GUIBuffData&) const = default;
+
     /// What the player pays to be rid of it, in the smallest coin; 0 for nothing.
     int getDropPrice() const;
 
