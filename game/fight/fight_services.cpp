@@ -11,8 +11,6 @@
 
 namespace {
 
-/// Null before the login.
-
 std::optional<long> usedInFight(long itemTplId) {
     const FightModel& fight = *FightModel::shared();
     if (!fight.inFight() || fight.getPrepareFinish() || !fight.getOwnerInfo()) return {};

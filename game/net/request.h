@@ -41,7 +41,7 @@ long assault(const std::string& nick);
 long listClanAssaults();
 long clanAssault(const std::string& nick, long assaultId);
 
-// Turns of a fight.
+// Turns of a fight. The game takes those of fight/serv_cmd.h, which wait for what is played before.
 long castSpell(long srcType, const std::string& srcId, long targetId);
 long castSpell(long srcType, long srcId, long targetId);
 long completeTurn();

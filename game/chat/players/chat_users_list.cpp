@@ -120,21 +120,17 @@ bool GUIChatUsersList::isShown(const BaseUser& user) const {
 }
 
 void GUIChatUsersList::fill() {
-    struct Entry {
-        std::string id;  // the nick
-        const BaseUser* user;
-    };
-    std::vector<Entry> players;
-    forEachPlayer([&](const BaseUser& user) { players.push_back({user.nick, &user}); });
-    rows.show(players, [&](const Entry& it, GUIChatUser* row) {
+    std::vector<const BaseUser*> players;
+    forEachPlayer([&](const BaseUser& user) { players.push_back(&user); });
+    rows.show(players, [&](const BaseUser& user, GUIChatUser* row) {
         if (!row) {
             row = engine::create<GUIChatUser>();
             row->setIsHidden(true);  // until the list has found its place
             row->setParentList(this);
         }
-        row->initWithChatUser(*it.user, true);
-        row->setVisualState(it.id == selectedNick ? GUIChatUser::SelectedLook : GUIChatUser::NormalLook);
-        if (tabType == Near) checkAssaultByUser(*it.user) ? row->addIconFight() : row->removeIconFight();
+        row->initWithChatUser(user, true);
+        row->setVisualState(user.nick == selectedNick ? GUIChatUser::SelectedLook : GUIChatUser::NormalLook);
+        if (tabType == Near) checkAssaultByUser(user) ? row->addIconFight() : row->removeIconFight();
         return row;
     });
     if (!selectedNick.empty() && !rows.get(selectedNick)) selectUser(nullptr);

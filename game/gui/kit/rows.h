@@ -22,7 +22,8 @@ namespace Gui {
 ///     });
 ///
 /// Rows that follow their record by themselves need no second argument: the row is made once.
-/// Records come in a map, or in a list of things with an id. less: the order, else that of the records.
+/// Records come in a map, or in a list of things with an id; players go by their nicks. less: the order, else
+/// that of the records.
 template <class Row, class Key = long>
 class Rows {
 public:
@@ -82,6 +83,8 @@ private:
     static Key idOf(const Record& record) {
         if constexpr (requires { record.getId(); })
             return record.getId();
+        else if constexpr (requires { record.nick; })
+            return record.nick;
         else
             return record.id;
     }

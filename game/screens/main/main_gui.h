@@ -227,7 +227,7 @@ public:
     void showBuffInfo(const GUIBuffData& buff);
     void showTradeItemInfo(const ItemData& item);
     void hideItemInfo();
-    void openChest(long houseId, const std::string& place);
+    void openChest(long houseId, const std::string& title);
     /// isWorn: it goes back to its slot.
     void showRepairWindow(const ItemData& item, bool isWorn);
     void openEnchantsWindow(const ItemData& item);
@@ -302,7 +302,7 @@ public:
     /// What stands beside an object of the map.
     void hideObjectDialog();
     void showHealRequestedDialog(const boost::intrusive_ptr<HealRequested>& request);
-    void openLootDistribution(const std::string& itemId, const ItemData& item, long count);
+    void openLootDistribution(const std::string& nick, const ItemData& item, long count);
     // The battle button's clock and caption.
     void showArenaTimer();
     void hideArenaTimer();

@@ -22,8 +22,6 @@ using namespace Modules::Notifications;
 
 namespace {
 
-/// Null before the login.
-
 /// Nothing without the game screen.
 template <class Notice, class... Arguments>
 void notify(const Arguments&... arguments) {

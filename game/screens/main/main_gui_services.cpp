@@ -17,12 +17,6 @@
 #include "game/screens/main/hud/loader_timer.h"
 #include "game/screens/main/main_gui.h"
 
-namespace {
-
-/// Null before the login.
-
-}  // namespace
-
 void MainGUI::installServices() {
     core::Services& core = core::services();
     core.showAlert = [](const core::Services::Alert& alert) {

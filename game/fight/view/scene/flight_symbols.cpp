@@ -6,6 +6,7 @@
 
 #include "game/app/world.h"
 #include "game/assets/figures/battle_sprite.h"
+#include "game/core/image.h"
 #include "game/core/utils.h"
 #include "game/data/spells.h"
 #include "game/fight/read_key.h"
@@ -105,7 +106,7 @@ void FlightSymbols::addIcons(const core::Amf& hit, const std::string& icon) {
     addSprite(Digits + "s_w1.png");
     const DmgType* const school = world.dmgTypes.get(readKey<long>(hit, "dmgType"));
     if (!school) return;
-    masteryIcon = GUILazySprite::lazySprite(school->bigIcon);
+    masteryIcon = GUILazySprite::lazySprite(school->bigIcon, Image::m_retina);
     masteryIcon->setSpriteScaleX(float(side));
     addWidget(masteryIcon);
 }

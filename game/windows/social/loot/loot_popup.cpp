@@ -24,11 +24,6 @@ namespace {
 
 constexpr int Width = 280, RowHeight = 50;
 
-struct Member {
-    std::string id;  // his nick
-    const BaseUser* user;
-};
-
 }  // namespace
 
 GUILootPopup* GUILootPopup::create() { return engine::create<GUILootPopup>(); }
@@ -64,11 +59,10 @@ void GUILootPopup::openFor(const std::string& partyItemId, const GUIWidget& row)
 
 void GUILootPopup::fill() {
     if (!user().isMePartyLeader() || !user().getPartyItemById(itemId)) return close();
-    std::vector<Member> party;
-    for (const BaseUser& member : user().party.members | std::views::reverse)
-        party.push_back({member.nick, &member});
-    members.show(party, [this](const Member& member) {
-        GUIChatUser* const name = GUIChatUser::chatUser(*member.user, false);
+    std::vector<const BaseUser*> party;
+    for (const BaseUser& member : user().party.members | std::views::reverse) party.push_back(&member);
+    members.show(party, [this](const BaseUser& member) {
+        GUIChatUser* const name = GUIChatUser::chatUser(member, false);
         name->setIsEnabled(false);
         GUIFrame* const row = frame(Width, RowHeight);
         row->addTileset(Tileset::tilesetWithRow(1, "static/data/gui/chat/chatUserItemLeft.png",
