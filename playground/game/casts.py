@@ -10,7 +10,8 @@ def do_castSpell(player, command):
     name, key = sources.get(command["srcType"]), command["srcId"]
     if name == "personal" and key == str(game.code("spellPersonalId", "resurrect")) and battle.fighters[player.id].dead:
         return fight.rise(battle, battle.fighters[player.id])
-    if not name or not seat.active or seat.stunned or seat.dead or not seat.opp:
+    waits = not seat.opp and name != "personal"  # in reserve he can help others, or harm them
+    if not name or not (seat.active or waits) or seat.stunned or seat.dead:
         raise Late()
     if name == "personal":
         if key not in seat.next_stands() or command["targetId"] != seat.opp.id:
@@ -34,7 +35,7 @@ def do_castSpell(player, command):
         caster.used[key, name] = caster.used.get((key, name), 0) + 1
     foe = seat.opp
     cast(battle, caster, target, article)
-    if row.get("spellFinishTurn") and seat.opp is foe:
+    if foe and row.get("spellFinishTurn") and seat.opp is foe:
         fight.end_turn(battle, seat)
     return {"cnt": 0 if name == "book" else -1}
 
@@ -97,8 +98,9 @@ def play(battle, caster, target, article, result, mp=0, what={}):
         growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1, "dmgType": result["dmgType"]}
         caster.learned[school] = caster.learned.get(school, 0) + 1
     flags = {key: True for key in ("dodge", "reflect") if key in result}
+    kills = caster.kills + bool(victim.dead and victim.team != caster.team and victim.player and not victim.vurodu)
     fight.show(battle, [caster, target], "cast", persId=caster.id, targetId=target.id, itemTplId=article, stand=caster.stance, mp=mp,
-               dmg=caster.dmg, statKilledUsers=caster.kills, events=events, **growth, **flags)
+               dmg=caster.dmg, statKilledUsers=kills, events=events, **growth, **flags)
     if victim.dead:
         fight.fall(battle, victim, caster)
 

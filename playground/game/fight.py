@@ -79,7 +79,10 @@ def on_enter(player):
 
 def join(fight, player, team):
     """One more, who finds an opponent as soon as he is ready."""
+    before = fight.fighters.get(player.id)
     one = fight.fighters[player.id] = fighter.hero(player, team)
+    if before:  # he had left: what he did and used still counts
+        vars(one).update({name: getattr(before, name) for name in ("used", "learned", "dmg", "kills", "killed", "deaths")})
     tell_all(fight, "persListChange", **one.full(), but=player)
     enter(fight, one)
     pair_up(fight)  # whom nobody plays is ready at once
