@@ -429,7 +429,7 @@ void Evening::sowAndReap() {
         const UserFarmPointVO* const bed = user().getUserFarmPointById(Bed);
         return bed && bed->state == World::sharedInstance()->getEnum("farmPointState", state);
     };
-    const auto findBed = [] { return engine::Point{300, -535}; };
+    const auto findBed = [] { return engine::Point{428, -535}; };  // the ground goes on for 128 beside the places
     const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
     choose(person.said("Sow"), findBed, findSeeds);
     person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });

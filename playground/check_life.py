@@ -1,4 +1,5 @@
 """What doesn't fit together in world/life.json, for check_world.py. game/life.py describes the file."""
+import re
 
 # Members, wherever they stand: one id of this table, a list of them, or a dict that has them as keys
 ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "botTpls", "itemTplId": "itemTpls", "injuryId": "injuries",
@@ -7,7 +8,7 @@ ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "bot
 MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
         "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "edge": "itemTpls", "rune": "itemTpls"}
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
-        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks",
+        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks", "asks": "tasks",
         "owners": "farmPoints"}
 DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "learn", "collect", "battle", "rent", "bank", "never"}
 STATES = {"active", "ready", "finished"}
@@ -17,7 +18,7 @@ def problems(world):
     life = world.get("life")
     if life:
         yield from ids(world, "life", life)
-        for check in (people, clans, deeds, talks, blows, beasts, attributes):
+        for check in (people, clans, deeds, pointers, talks, blows, beasts, attributes, shops, things, crafts, battles):
             yield from check(world, life)
 
 
@@ -87,7 +88,7 @@ def deeds(world, life):
     for key in world["taskGoals"].keys() - life["goals"].keys():
         yield f"life: goals: nothing makes {key} grow"
     for key, goal in life["goals"].items():
-        if len(goal.keys() & DEEDS) != 1 or not goal.keys() <= DEEDS | {"takes"}:
+        if len(goal.keys() & DEEDS) != 1 or not goal.keys() <= DEEDS | {"takes", "thanks"}:
             yield f"life: goals {key}: needs one deed that the server knows"
         if goal.get("takes") in world["settings"]["noTeleportItemTpls"] and not world["taskGoals"][key].get("noTeleport"):
             yield f"life: goals {key}: offers magic that doesn't carry {goal['takes']}"
@@ -120,8 +121,66 @@ def beasts(world, life):
 
 
 def attributes(world, life):
-    """Reputation counts for something that the tables know."""
-    known = {row.get("attr") for row in world["reputations"].values()}
+    """What a quest brings on top counts for something that the tables know."""
     for key, gains in life["rewards"].items():
-        for attr in gains.keys() - known:
-            yield f"life: rewards {key}: no reputation counts {attr}"
+        for attr in gains.keys() - world["attrs"].keys():
+            yield f"life: rewards {key}: there is no {attr} in attrs"
+
+
+# Dead ends: what a player is sent for, and can't have
+
+def pointers(world, life):
+    """An arrow on the map leads to what makes the goal grow."""
+    for key, goal in life["goals"].items():
+        hint = re.match(r"{type:(bot|areaLink), src:(\d+)", world["taskGoals"].get(key, {}).get("hilights", ""))
+        if hint:
+            link = world["areaLinks"].get(hint[2], {})
+            shown = {"beast": int(hint[2])} if hint[1] == "bot" else {"travel": link.get("toId"), "talk": link.get("npcId")}
+            if not shown.items() & goal.items() and not ("buy" in goal and link.get("group") == "store"):
+                yield f"life: goals {key}: the arrow leads to something else"
+
+
+def shops(world, life):
+    """Each has a door, and doesn't pay more for a thing than it takes."""
+    settings = world["settings"]
+    doors = {settings["globalStoreNpc"]} | {row.get("npcId") for row in world["areaLinks"].values() if row["group"] == "store"}
+    for npc in sorted({row["npcId"] for row in world["npcItems"].values()} - doors):
+        yield f"npcItems: no link of the group store leads to the shop of {npc}"
+    for key, row in world["npcItems"].items():
+        worth = world["itemTpls"].get(str(row["itemTplId"]), {}).get("price", 0) * settings["refundRate"]
+        if row["moneyType"] == 1 and not row.get("badge") and row["price"] < worth:
+            yield f"npcItems {key}: costs {row['price']}, and is bought back for {worth:g}"
+
+
+def things(world, life):
+    """Whatever a collection, a recipe or a spell asks for comes from somewhere."""
+    had = {row["itemTplId"] for row in world["npcItems"].values() if not row.get("hidden") and ("condBuy" in row or not row.get("restricted"))}
+    had |= {row["resourceTplId"] for row in world["farmSeeds"].values()} | {row["itemTplId"] for row in world["recipes"].values() if not row.get("admin")}
+    had |= {int(key) for beast in life["beasts"].values() for name in ("drops", "skin") for key in beast.get(name, {})}
+    had |= {int(key) for link in life["links"].values() for key in link.get("gives", {})} | set(map(int, life["timetable"]["finds"]))
+    had |= {lot["item"]["itemTplId"] for lot in life["lots"]}
+    had |= {int(key) for task in world["tasks"].values() for line in re.findall("Items=(.+)", task.get("impactDescription", ""))
+            for key in re.findall(r"(\d+)(?::\d+)?(?:,|$)", line)}
+    needed = {f"collections {key}": [*row["items"], *row.get("activators", {})] for key, row in world["collections"].items() if not row.get("adminOnly")}
+    needed |= {f"recipeIngredients {key}": [row["itemTplId"]] for key, row in world["recipeIngredients"].items()}
+    needed |= {f"recipes {key}": [row["activatorTplId"]] for key, row in world["recipes"].items() if "activatorTplId" in row}
+    needed |= {f"spells {key}": list(row.get("upgradeCost", {})) for key, row in world["spells"].items()}
+    for where, articles in needed.items():
+        for article in sorted(set(map(int, articles)) - had):
+            yield f"{where}: nobody has {article}"
+
+
+def crafts(world, life):
+    """Newcomers know what needs no drawing."""
+    for key, row in world["recipes"].items():
+        if not row.get("admin") and "activatorTplId" not in row and int(key) not in life["newcomer"].get("recipes", []):
+            yield f"recipes {key}: nobody can learn this"
+
+
+def battles(world, life):
+    """Of each group of levels somebody is there to fight with."""
+    levels = [hero.get("level", 1) for hero in life["heroes"].values() if "account" not in hero and "company" not in hero and hero.get("online", True)]
+    for key, row in world["queueTpls"].items():
+        for low, high in row["levelGroups"].items() if not row.get("instanceTplId") else ():
+            if not any(int(low) <= level <= high for level in levels):
+                yield f"queueTpls {key}: nobody of the levels {low} to {high} would come"

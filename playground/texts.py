@@ -17,16 +17,17 @@ ROWANFORD = {"ru": ("Рябиновый брод", "главный сервер"
 SLATE = {"ru": ("Сланцевая гавань", "тихий сервер", "Небольшой мир для тех, кто любит простор."),
          "en": ("Slate Harbour", "quiet server", "A small world for those who like room around them."),
          "de": ("Schieferhafen", "ruhiger Server", "Eine kleine Welt für alle, die gern Platz haben.")}
+# What this world calls otherwise than the game does
+RUSSIAN = {"Чтобы выучить первые заклинания, поговорите с вашим наставником в Академии Войны.":
+           "Первому заклинанию учит Берта в трактире «Рябина»: ей нужен хлеб."}
 LANGUAGES = {"ru": 1, "en": 2, "de": 4}
 PRECACHED = {"ru": 1362227929, "en": 1365421668, "de": 1365421668}
 
 
 def translation(language):
-    """Keys are digests of the Russian texts. Russian itself needs none."""
-    if language == "ru":
-        return {}
-    column = ["en", "de"].index(language)
-    return {hashlib.md5(text.encode()).hexdigest(): others[column] for text, others in json.loads(TEXTS.read_text()).items()}
+    """Keys are digests of the Russian texts."""
+    texts = RUSSIAN if language == "ru" else {text: others[["en", "de"].index(language)] for text, others in json.loads(TEXTS.read_text()).items()}
+    return {hashlib.md5(text.encode()).hexdigest(): translated for text, translated in texts.items()}
 
 
 def shards(language, address):

@@ -52,6 +52,9 @@ def put_through(world, say):
     for record, name in [*((clan, "title") for clan in life["clans"].values()), *((beast, "award") for beast in life["beasts"].values())]:
         if name in record:
             record[name] = say(record[name])
+    life["asks"] = {key: say(text) for key, text in life["asks"].items()}
+    for goal in [goal for goal in life["goals"].values() if "thanks" in goal]:
+        goal["thanks"] = say(goal["thanks"])
     life["timetable"]["news"] = [say(text) for text in life["timetable"]["news"]]
 
 

@@ -93,7 +93,7 @@ SIGNS = {"beer": t.cup, "bread": t.bread, "cat": (t.mask, IRON, True), "devil": 
          "angel": t.wings}
 
 ITEMS = {
-    "amulet": t.amulet, "ash": (t.heap, IRON), "axe": t.axe, "bag": t.bag, "bandage": t.bandage,
+    "amulet": t.amulet, "ash": (t.heap, IRON, ORANGE), "axe": t.axe, "bag": t.bag, "bandage": t.bandage,
     "bay_whistle": (t.whistle, WOOD_LIGHT), "belt": t.belt, "blue_marble": (t.marble, BLUE),
     "blue_potion": (t.potion, BLUE), "boots": t.boot, "bracer": t.bracer, "bread": t.bread,
     "cap": (t.helmet, WOOD_LIGHT), "carrots": t.carrot, "challenge": t.glove, "chest": t.chest,
@@ -125,10 +125,10 @@ ITEMS = {
     "silver_sickle": t.sickle, "steel_pickaxe": t.pickaxe, "willow_net": w.net, "wing_ribbon": t.wings,
     # To use
     "crate": w.crate, "curse_blue": (t.scroll, BLUE), "curse_cyan": (t.scroll, CYAN), "curse_green": (t.scroll, GREEN),
-    "curse_orange": (t.scroll, ORANGE), "curse_red": (t.scroll, RED_DARK), "dagger": w.dagger, "dust": (t.heap, VIOLET),
+    "curse_orange": (t.scroll, ORANGE), "curse_red": (t.scroll, RED_DARK), "dagger": w.dagger, "dust": (t.heap, VIOLET, WHITE),
     "fang": w.fang, "fine_whetstone": (t.bar_of_metal, CYAN), "fire_flask": (t.potion, ORANGE), "gold_potion": (t.potion, GOLD),
     "great_standard": (t.banner, RED_DARK), "healing_scroll": (t.scroll, WHITE), "hilt": w.hilt, "ice_rune": (t.stone, STEEL, WHITE),
-    "paw": t.paw, "salve": (t.jar, GREEN), "skull": t.skull, "soup": t.cup, "splint": w.splint, "storm_rod": (w.staff, IRON, GOLD_LIGHT),
+    "paw": t.paw, "salve": (t.jar, GREEN), "skull": t.skull, "soup": w.bowl, "splint": w.splint, "storm_rod": (w.staff, IRON, GOLD_LIGHT),
     "sun_thread": (t.thread, GOLD), "white_glove": (t.glove, WHITE), "wolf_draught": (t.potion, STEEL),
     # What grows and swims, and what it needs
     "beans": (w.pods, (150, 90, 110), (206, 150, 160)), "beetroot": (w.root, (142, 40, 70)), "cabbage": w.cabbage, "carp": (w.fish, GOLD),
@@ -137,7 +137,7 @@ ITEMS = {
     "pumpkin": w.pumpkin, "radish": (w.root, RED), "rhubarb": (w.stalks, GREEN, RED), "sunflower": w.sunflower, "thyme": (w.sprig, GREEN_DARK, VIOLET),
     "trout": w.fish, "turnip": (w.root, (206, 170, 206)), "worms": w.worms,
     # From the mine and the forge
-    "banner": t.banner, "blue_crystal": t.crystal, "candle": w.candle, "charcoal": (t.heap, SHADE), "leather": (t.pelt, WOOD_LIGHT),
+    "banner": t.banner, "blue_crystal": t.crystal, "candle": w.candle, "charcoal": w.coals, "leather": (t.pelt, WOOD_LIGHT),
     "moonstone": (t.gem, WHITE), "oil": (t.jar, GOLD), "powder": w.barrel, "purple_crystal": (t.crystal, VIOLET),
     "red_crystal": (t.crystal, RED), "rivets": w.rivets, "silver_ore": (t.ore, SILVER), "steel_bar": (t.bar_of_metal, SILVER),
     # Spells

@@ -376,9 +376,11 @@ def shell(c, colour=(244, 190, 170)):
     c.rect(12, 26, 8, 4, darker(colour, 0.2), 1)
 
 
-def heap(c, colour=IRON):
+def heap(c, colour=IRON, sparks=None):
     c.polygon([(2, 28), (9, 16), (14, 18), (18, 9), (24, 18), (30, 28)], colour)
     c.polygon([(9, 16), (14, 18), (11, 28), (2, 28)], lighter(colour, 0.25))
+    for x, y in ((16, 24), (22, 22), (18, 15), (9, 9), (25, 7), (16, 3)) if sparks else ():
+        c.ellipse(x, y, 1.7, sparks)
 
 
 def marble(c, colour=BLUE):

@@ -100,8 +100,26 @@ def worms(c, colour=(214, 130, 120)):
         c.line([(x + step * 2.6, y + math.sin(step * 1.3) * 2.6) for step in range(7)], 2.8, colour)
 
 
+def bowl(c, soup=ORANGE):
+    c.line([(21, 12), (29, 2)], 2.2, STEEL)
+    c.polygon([(2, 14), (30, 14), (24, 28), (8, 28)], WOOD_LIGHT)
+    c.ellipse(16, 14, 14, WOOD_LIGHT, 4.4)
+    c.ellipse(16, 14, 11.6, soup, 3)
+    for x in (9, 15):
+        c.line([(x, 9), (x + 2, 6), (x, 3)], 1.6, WHITE)
+
+
+def coals(c):
+    for x, y, radius in ((9, 22, 7), (23, 22, 7.4), (16, 12, 7.6)):
+        c.polygon([(x - radius, y), (x - radius * 0.4, y - radius), (x + radius * 0.7, y - radius * 0.8), (x + radius, y + radius * 0.3),
+                   (x + radius * 0.2, y + radius), (x - radius * 0.7, y + radius * 0.7)], (66, 62, 66))
+        c.polygon([(x - radius * 0.4, y - radius), (x + radius * 0.7, y - radius * 0.8), (x, y)], (112, 108, 114))
+
+
 def meat(c):
-    c.line([(5, 27), (14, 18)], 3.4, CREAM)
+    for x, y in ((3.6, 25.6), (6.8, 28.8)):
+        c.ellipse(x, y, 3, CREAM)
+    c.line([(5, 27), (14, 18)], 3.8, CREAM)
     c.ellipse(19, 13, 10.5, (186, 82, 66), 9)
     c.ellipse(21, 11, 6, (216, 130, 104), 4.6)
 

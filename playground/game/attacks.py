@@ -1,7 +1,7 @@
 """Attacks on other players, the injuries that remain of them, curses, and healers."""
 import math
 
-from game import character, chat, clans, clock, fight, game, groups, items, travel
+from game import character, chat, clans, clock, fight, game, groups, items, quests, travel
 from game.check import Refused
 
 offers = {}  # (id of the healer, id of the patient) -> (buff ids, cost)
@@ -69,6 +69,7 @@ def do_instantKill(player, command):
     player.instantKillTime = clock.now()
     player.hear("userInfo", instantKillTime=player.instantKillTime)
     character.gain(player, exp=game.world["life"]["beasts"].get(str(command["botTplId"]), {}).get("exp", 0))
+    quests.grow(player, "beast", command["botTplId"])
     travel.bots_dead(player.areaId, [bot["id"]])
 
 
@@ -90,10 +91,12 @@ def state(player):
 # Healing
 
 def heal_rank(player):
-    """By the best healer's tool that he wears."""
+    """Whoever wears a healer's kit heals as well as the best tool that he has: splints and salves lie in his bag."""
     kind = game.world["settings"]["healerItemKindId"]
-    best = max((game.find("itemTpls", item["itemTplId"]).get("quality", 0) for item in player.items.values()
-                if item["place"] == "slots" and game.find("itemTpls", item["itemTplId"]).get("kindId") == kind), default=0)
+    tools = [item for item in player.items.values() if game.find("itemTpls", item["itemTplId"]).get("kindId") == kind]
+    if not any(item["place"] == "slots" for item in tools):
+        return 0
+    best = max(game.find("itemTpls", item["itemTplId"]).get("quality", 0) for item in tools)
     return max((int(key) for key, row in game.world["healRanks"].items() if row["quality"] <= best), default=0)
 
 

@@ -1,7 +1,7 @@
 """The auction. A lot holds the thing and the money of whoever leads, so nothing is in two places."""
 import math
 
-from game import clock, game, items, keep, life
+from game import clock, game, items, keep, life, quests
 from game.check import Refused
 
 HOURS = {1: 4, 2: 10, 3: 20}  # by the duration that the seller chooses
@@ -182,7 +182,9 @@ def close(lot, status):
     """The seller gets all but a hundredth, the buyer the thing. The halls are never empty: some sellers put up the same again."""
     lot["status"], seller = status, game.heroes[str(lot["seller"])]
     if lot["bidders"]:
-        hand_over(lot, game.heroes[str(lot["bidders"][-1])])
+        buyer = game.heroes[str(lot["bidders"][-1])]
+        hand_over(lot, buyer)
+        quests.grow(buyer, "buy", lot["item"]["itemTplId"], lot["item"]["place"]["auction"])
         seller.earn({"1": lot["price"] - lot["price"] // 100})
     if seller.id in sellers():
         put(seller, {**lot["item"], "id": str(life.number("item"))}, lot["asked"], lot["buyout"], 20)

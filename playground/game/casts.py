@@ -92,10 +92,11 @@ def play(battle, caster, target, article, result, mp=0, what={}):
         events.append({"evt": "effAdd", **add_effect(target, article, "stuns", target.round + what["stun"] + 1)})
     if "buff" in what:
         events.append({"evt": "effAdd", **bless(battle, target, article, what)})
-    growth = {}
-    school = "vuroduExp" if caster.vurodu else game.find("dmgTypes", result.get("dmgType")).get("attr")
-    if victim is not caster and caster.player and result.get("hp") and school:
-        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1, "dmgType": result["dmgType"]}
+    growth, helps = {}, mp < 0 and not result  # a spell that heals or protects
+    kind = game.find("itemTpls", article).get("spellDmgType") if helps else result.get("dmgType")
+    school = "vuroduExp" if caster.vurodu else game.find("dmgTypes", kind).get("attr")
+    if caster.player and school and (helps or result.get("hp") and victim is not caster):
+        growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1, "dmgType": kind}
         caster.learned[school] = caster.learned.get(school, 0) + 1
     flags = {key: True for key in ("dodge", "reflect") if key in result}
     kills = caster.kills + bool(victim.dead and victim.team != caster.team and victim.player and not victim.vurodu)

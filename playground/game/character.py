@@ -169,7 +169,7 @@ def do_exchangeCollection(player, command):
     if discount:
         player.moneyBonus = {"bonus": settings["discountValue"], "expireTime": clock.now() + 86400}
         player.hear("userInfo", moneyBonus=player.moneyBonus)
-    elif row.get("targetItem"):
+    if row.get("targetItem"):
         items.give(player, row["targetItem"], row.get("targetItemCnt", 1))
     if settings.get("bonusCollection") == command["id"]:
         items.give(player, settings["bonusItemTplId"])

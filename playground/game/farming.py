@@ -119,7 +119,7 @@ def fitting(table, key, row):
 
 
 def check_free_place(player, farm):
-    used = sum(place["owner"] == player.id and (place["state"] or place["net"] is not None) for place in places.values())
+    used = sum(place["owner"] == player.id and (place["state"] > 0 or place["net"] is not None) for place in places.values())
     most = game.find("farms", game.row("profs", farm["profId"]).get("maxActivePointsFarmId")).get("maxActivePointsCnt", 1)
     if used >= most:
         raise Refused("You have enough to do already")

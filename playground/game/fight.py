@@ -178,6 +178,8 @@ def do_startTestFight(player, command):
     me.dragon, me.steers = fighter.beast(fight.next_number(), 1, command["botTplId"]), True
     vars(me.dragon).update(player=player, vurodu=1, ownerId=me.id, ready=False)
     foe = fighter.beast(fight.next_number(), 2, command["botTplId"])
+    for one in (me.dragon, foe):
+        one.hp = one.maxHp = one.maxHp // 2  # a trial is short
     fight.fighters.update({me.dragon.id: me.dragon, foe.id: foe})
     begin(fight)
 

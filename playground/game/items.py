@@ -243,6 +243,8 @@ def where_worn(player, row, mount):
 def tell_clothes(player, place="slots"):
     """His looks, strength and class follow from what he wears."""
     if place == "slots":
+        if player.skills()["beltSize2"] and not player.attrs.get("addBelt"):
+            character.add_attrs(player, {"addBelt": 1})
         player.hear("userInfo", parts=player.parts(), skills=player.skills(), trend=player.trend())
         game.ask("on_change", player)
     elif place == "vurodu":
@@ -260,7 +262,8 @@ def do_useItem(player, command):
     check_level(player, row)
     count_in(item, place, 1)
     effects.check(player, item["itemTplId"])
-    take(player, item, 1, place)
+    if not row.get("mountId"):  # a whistle can be blown again tomorrow
+        take(player, item, 1, place)
     effects.work(player, item["itemTplId"])
     quests.grow(player, "use", item["itemTplId"])
 

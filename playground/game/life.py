@@ -41,7 +41,8 @@ everything else may.
                              what happens at a link without road and person (14 the cairn: gives ore and asks, who digs twice in
                              a minute; 15 the lame wolf: a fight)
 
-"goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key, and "takes": itemTpl id, a thing that he has to bring
+"goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key, and "takes": itemTpl id, a thing that he has to bring,
+                             "thanks": what he reads then
     GOAL: {"beast": botTpl id} {"buy": itemTpl id} {"travel": area id} {"harvest": itemTpl id} {"craft": recipe id}
           {"talk": npc id} {"use": itemTpl id} {"wear": itemTpl id} {"player": true: a player beaten}
           {"learn": true: a spell} {"collect": true: a collection} {"battle": true: fought to its end} {"rent": true: a room}
@@ -51,6 +52,7 @@ everything else may.
     STEP: {"says"!: text, "answers"!: {text: number of the next step, 0 ends the talk}, "does": "take" or "finish" (as soon as the
           step is reached), "gives": {itemTpl id: n}}
           Last words are a step too, with one answer that leads to 0.
+"asks": {task id: text}      how its person asks for it; without one he says the quest's description
 "errands": {task id: {"from": [npc ids], "to": task id}}    who sends a player on it, in place of its own person; as long as he hasn't
               got the quest that it leads to
 "rewards": {task id: {attr name: n}} reputation that a quest brings on top of what its impactDescription says. All else is read from

@@ -70,16 +70,21 @@ def meet(player, npc, shop=False):
 
 # Talks
 
+def asks(key):
+    """What somebody says who has this quest for him."""
+    return game.world["life"]["asks"].get(key) or game.row("tasks", key)["description"]
+
+
 def steps(player, key, state):
     """As life.json has them, or what the table says."""
     row, talk = game.row("tasks", key), game.world["life"]["talks"].get(key, {}).get(state)
     if talk:
         return talk
     if state == "available":
-        return {"1": {"says": row["description"], "answers": {say("I'll do it."): 2, say("Not today."): 0}},
+        return {"1": {"says": asks(key), "answers": {say("I'll do it."): 2, say("Not today."): 0}},
                 "2": {"says": say("Come back when it is done."), "does": "take", "answers": {say("I am on my way."): 0}}}
     if state == "active":
-        return {"1": {"says": row["description"], "answers": {say("I am on my way."): 0}}}
+        return {"1": {"says": asks(key), "answers": {say("I am on my way."): 0}}}
     return {"1": {"says": row["finishText"], "does": "finish", "answers": {say("Good-bye."): 0}}}
 
 
@@ -129,7 +134,7 @@ def history(player, npc, key):
     """What was said when he took it."""
     if key not in player.tasks:
         return {}
-    return {"1": {"npcId": npc, "text": game.row("tasks", key)["description"]}, "2": {"npcId": 0, "text": say("I'll do it.")}}
+    return {"1": {"npcId": npc, "text": asks(key)}, "2": {"npcId": 0, "text": say("I'll do it.")}}
 
 
 # Goals
@@ -156,14 +161,13 @@ def tell_links(player):
 def grow(player, deed, what, count=1):
     """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player"; see life.py."""
     for task in player.tasks.values():
-        if task["finished"] or task["finish"]:
-            continue
-        for goal in sorted(task["goals"].values(), key=lambda goal: order(goal)):
-            wanted = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {})
-            if not goal["reached"] and wanted.get(deed) == what and ("takes" not in wanted or items.count_of(player, wanted["takes"])):
+        early = False  # nobody is told of what isn't done yet
+        for goal in sorted(task["goals"].values() if not task["finished"] else (), key=lambda goal: order(goal)):
+            wanted, optional = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}), game.find("taskGoals", goal["taskGoalId"]).get("optional")
+            if not goal["reached"] and wanted.get(deed) == what and ("takes" not in wanted or items.count_of(player, wanted["takes"])) \
+                    and (optional or not early):
                 reach(player, task, goal, goal["count"] + count)
-            if not goal["reached"] and not game.find("taskGoals", goal["taskGoalId"]).get("optional") and deed == "talk":
-                break  # nobody is told of what isn't done yet
+            early = early or deed == "talk" and not goal["reached"] and not optional
 
 
 def order(goal):
@@ -176,6 +180,9 @@ def reach(player, task, goal, count):
     player.hear("taskGoalInfo", **goal)
     if goal["reached"]:
         take_back(player, goal)
+        thanks = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}).get("thanks")
+        if thanks:
+            chat.note(player, thanks, "task")
     if all(goal["reached"] or game.find("taskGoals", goal["taskGoalId"]).get("optional") for goal in task["goals"].values()):
         task["finish"] = True
         tell(player, task)

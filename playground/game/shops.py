@@ -48,11 +48,13 @@ def do_processStore(player, command):
 
 
 def restricted(player, offer):
-    """Why he can't buy this, or nothing."""
-    if offer.get("restricted") or offer.get("hidden"):
-        return offer.get("restricted") or say("This isn't for sale")
-    allowed = all(conditions.holds(offer.get(name), player) for name in ("condVisible", "condBuy"))
-    return "" if allowed else say("This isn't sold to you")
+    """Why he can't buy this, or nothing. A text without a condition is for everybody."""
+    asked = [offer[name] for name in ("condVisible", "condBuy") if name in offer]
+    if offer.get("hidden"):
+        return say("This isn't for sale")
+    if asked and all(conditions.holds(condition, player) for condition in asked):
+        return ""
+    return offer.get("restricted") or (say("This isn't sold to you") if asked else "")
 
 
 def key_of(player, key, offer):

@@ -54,6 +54,8 @@ def results(battle, one, winner, finish):
         character.gain(player, **gain)
         for foe in foes:
             quests.grow(player, "beast", foe.botTplId)
+        if one.dragon:  # it learns by looking on, too
+            one.dragon.learned["vuroduExp"] = one.dragon.learned.get("vuroduExp", 0) + sum(foe.level for foe in foes)
         character.count_kills(player, len(foes), one.kills)
         if one.kills:
             quests.grow(player, "player", True, one.kills)

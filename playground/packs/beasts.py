@@ -1,4 +1,5 @@
 """Animals and dragons: how they are built, drawn and move."""
+import math
 from typing import NamedTuple
 
 from art import palette as p
@@ -73,10 +74,10 @@ def pictures(beast, prefix=""):
     result = {"shadow": shadow(b.length * 1.5)}
     for name, coat in (("hind_far", far["coat"]), ("fore_far", far["coat"]), ("hind", b.coat), ("fore", b.coat)):
         width = b.depth * (0.42 if "hind" in name else 0.34)
-        result[name] = limb(b.leg * 0.52, thick, coat, width, width * 0.66)
+        result[name] = limb(b.leg * 0.52, thick, coat, width, width * 0.66, goes_on=True)
         result[f"{name}_low"] = limb(b.leg * 0.5, thick, coat, width * 0.6, width * 0.5, b.hooves or p.darker(coat))
-    result["tail"] = limb(b.tail, thick, b.mane or b.coat, b.depth * 0.3, b.depth * (0.1 if b.wings else 0.26), b.horns)
-    result["neck"] = limb(b.neck, b.depth * 0.7, b.coat, b.depth * 0.66, b.depth * 0.46)
+    result["tail"] = limb(b.tail, thick, b.coat, b.depth * 0.3, b.depth * 0.1, b.horns) if b.wings else brush(b)
+    result["neck"] = limb(b.neck, b.depth * 0.7, b.coat, b.depth * 0.84, b.depth * 0.56, goes_on=True, mane=b.mane)
     result["barrel"] = barrel(b)
     result["head"] = head(b)
     if b.wings:
@@ -84,9 +85,15 @@ def pictures(beast, prefix=""):
     return {prefix + name: picture for name, picture in result.items()}
 
 
-def finish(canvas):
-    canvas.volume(0.3)
+def finish(canvas, joined=None, light=0.3):
+    """joined(canvas) draws where the next part goes on: there the body has no line."""
+    canvas.volume(light)
+    if joined:
+        bare, seam = canvas.image.copy(), Canvas(canvas.width, canvas.height)
+        joined(seam)
     canvas.rim(0.9)
+    if joined:
+        canvas.image.paste(bare, mask=seam.image.getchannel("A"))
     return canvas.render()[0]
 
 
@@ -97,13 +104,31 @@ def shadow(width, height=16):
     return canvas.render()[0]
 
 
-def limb(reach, joint, colour, width, end_width, tip=None):
+def limb(reach, joint, colour, width, end_width, tip=None, goes_on=False, mane=None):
     canvas = Canvas(*picture_size(reach, joint))
+    if mane:
+        canvas.ellipse(joint + width * 0.34, joint + reach * 0.55, width * 0.24, mane, reach * 0.62)
     canvas.polygon([(joint - width / 2, joint), (joint + width / 2, joint), (joint + end_width / 2, joint + reach),
                     (joint - end_width / 2, joint + reach)], colour)
     canvas.ellipse(joint, joint, width / 2, colour)
     canvas.ellipse(joint, joint + reach, end_width / 2, tip or colour)
-    return finish(canvas)
+
+    def joined(seam):
+        seam.rect(0, 0, canvas.width, joint, p.SHADE)
+        seam.rect(0, joint + reach, canvas.width, canvas.height if goes_on else 0, p.SHADE)
+    return finish(canvas, joined, 0.1)
+
+
+def brush(b):
+    """A tail of hair, thickest in its middle."""
+    joint, colour = b.depth * 0.5, b.mane or b.coat
+    canvas = Canvas(*picture_size(b.tail, joint))
+    canvas.polygon([(joint - b.depth * 0.16, joint - b.depth * 0.1), (joint + b.depth * 0.16, joint - b.depth * 0.1),
+                    (joint + b.depth * 0.2, joint + b.tail * 0.4), (joint - b.depth * 0.2, joint + b.tail * 0.4)], colour)
+    canvas.ellipse(joint, joint + b.tail * 0.52, b.depth * 0.23, colour, b.tail * 0.5)
+    canvas.polygon([(joint - b.depth * 0.19, joint + b.tail * 0.74), (joint + b.depth * 0.19, joint + b.tail * 0.74),
+                    (joint, joint + b.tail * 1.12)], colour)
+    return finish(canvas, lambda seam: seam.rect(0, 0, canvas.width, joint, p.SHADE), 0.1)
 
 
 def barrel(b):
@@ -113,7 +138,11 @@ def barrel(b):
     canvas.ellipse(x + b.length * 0.26, y, b.depth * 0.5, b.coat)
     canvas.ellipse(x - b.length * 0.28, y + 1, b.depth * 0.46, b.coat)
     canvas.ellipse(x, y + b.depth * 0.26, b.length * 0.36, b.belly, b.depth * 0.15)
-    return finish(canvas)
+
+    def joined(seam):
+        seam.ellipse(x + b.length * 0.38 + b.depth * 0.3, y - b.depth * 0.3, b.depth * 0.4, p.SHADE)
+        seam.ellipse(x - b.length * 0.5, y - b.depth * 0.2, b.depth * 0.14, p.SHADE)
+    return finish(canvas, joined)
 
 
 def head(b):
@@ -125,7 +154,7 @@ def head(b):
     else:
         canvas.polygon([(x - size * 0.25, y - size * 0.3), (x - size * 0.1, y - size * 0.85), (x + size * 0.2, y - size * 0.35)], b.coat)
     if b.mane:
-        canvas.ellipse(x - size * 0.2, y - size * 0.05, size * 0.42, b.mane, size * 0.5)
+        canvas.ellipse(x - size * 0.14, y - size * 0.12, size * 0.4, b.mane, size * 0.42)
     canvas.ellipse(x, y, size * 0.42, b.coat)
     canvas.polygon([(x, y - size * 0.38), (x + size * 1.0, y - size * 0.02), (x + size * 1.0, y + size * 0.26), (x, y + size * 0.42)], b.coat)
     canvas.ellipse(x + size * 0.98, y + size * 0.11, size * 0.16, b.belly)
@@ -133,7 +162,8 @@ def head(b):
     canvas.line([(x + size * 0.45, y + size * 0.26), (x + size * 1.04, y + size * 0.17)], 1.2, p.darker(b.coat))
     canvas.ellipse(x + size * 0.24, y - size * 0.12, size * 0.12, p.GOLD_LIGHT if b.horns else p.WHITE)
     canvas.ellipse(x + size * 0.28, y - size * 0.12, size * 0.06, p.SHADE)
-    return finish(canvas)
+    back, down = math.cos(math.radians(b.rise)), math.sin(math.radians(b.rise))
+    return finish(canvas, lambda seam: seam.ellipse(x - back * size * 0.44, y + down * size * 0.44, b.depth * 0.26, p.SHADE))
 
 
 def wing(b, colour):
@@ -155,7 +185,7 @@ HEN_RIG = Rig(HEN.leg, [part for part in rig(HEN).parts if part.name not in ("hi
 
 
 def hen_pictures():
-    result = pictures(HEN)
+    result = pictures(HEN._replace(mane=None))
     for name in ("hind_far", "hind_far_low", "fore", "fore_low"):
         result[name] = limb(HEN.leg * 0.5, HEN.depth * 0.5, p.ORANGE, 4, 3)
     result["tail"] = limb(HEN.tail, HEN.depth * 0.5, p.darker(HEN.coat, 0.2), 10, 18)

@@ -9,6 +9,7 @@ from PIL import Image, ImageDraw, ImageFilter, ImageOps
 from art import palette as p
 from art.draw import Canvas
 from art.people import FOLK, SCOUNDRELS
+from art.recipes import frame
 from packs import beasts, figures, grounds, people, scenery
 from packs.rigs import frames
 from swf import Movie, Timeline
@@ -427,7 +428,9 @@ def back_of_head(head):
 
 
 def preloader(path):
-    shown = grounds.harbour().render()[0].crop((100, 0, 720, 420))
+    shown, border = grounds.harbour().render()[0].crop((100, 0, 720, 420)), Canvas(620, 420)
+    frame(p.WOOD, 6)(border)
+    shown.alpha_composite(border.render()[0])
     movie = Movie(620, 420)
     movie.export("object", sprite(movie, (movie.picture(shown), "")))
     return movie.save(path)

@@ -46,6 +46,13 @@ class CheckWorldTest(unittest.TestCase):
             "there is no step 9": lambda w: w["life"]["talks"]["1"]["active"]["1"]["answers"].update({"Well.": 9}),
             "nothing leads to step 4": lambda w: w["life"]["talks"]["1"]["available"].update({"4": {"says": "Hm.", "answers": {}}}),
             "nothing is known of 1": lambda w: drop(w["life"], "beasts", "1"),
+            # Dead ends
+            "goals 9: the arrow leads": lambda w: w["taskGoals"]["9"].update(hilights="{type:areaLink, src:12, id:12}"),
+            "leads to the shop of 6": lambda w: drop(w, "areaLinks", "37"),
+            "costs 10, and is bought back for 100": lambda w: w["npcItems"]["50"].update(price=10),
+            "nobody has 603": lambda w: drop(w["life"]["beasts"]["6"], "drops", "603"),
+            "recipes 1: nobody can learn": lambda w: drop(w["life"], "newcomer", "recipes"),
+            "nobody of the levels 11 to 20": lambda w: [w["life"]["heroes"][nick].update(level=1) for nick in ("Kestrel", "Teasel")],
         }.items():
             with self.subTest(expected):
                 world = tables.load()

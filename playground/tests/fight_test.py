@@ -249,7 +249,7 @@ class SpellsTest(ServerCase):
         self.assertEqual((me["mount"]["hp"], [effect["type"] for effect in me["effects"].values()]), (1, ["mounts"]))
         hero.send("fightReady")
         blessed = hero.send("castSpell", srcType=BOOK, srcId=303, targetId=101)
-        self.assertEqual(events(blessed, "spellCost")[0]["k"], 0.5)
+        self.assertEqual((events(blessed, "spellCost")[0]["k"], events(blessed, "cast")[0]["mastery"]), (0.5, 1))
         effect, = events(events(blessed, "cast")[0], "effAdd")
         self.assertEqual(effect["immuns"], 4)
         hero.control("fighter?id=101", {"mp": 1})  # for half the price

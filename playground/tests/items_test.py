@@ -151,6 +151,13 @@ class ShopsTest(ServerCase):
         self.assertEqual(events(paid, "itemInfo")[0]["place"], {"bag": 18})  # shells are a money of their own
         self.assertEqual(events(hero.send("enter"), "userInfo")[0]["money"]["1"], money["1"] - 95)
 
+    def test_some_things_are_only_for_those_who_helped(self):
+        hero = self.client()
+        hero.rowan()
+        self.assertIn("A letter for the harbour", hero.send("processStore", npcId=4)["npcItems"]["146"]["restricted"])
+        hero.change("Rowan", tasks={"2": "finished"})
+        self.assertEqual(hero.send("processStore", npcId=4)["npcItems"]["146"]["restricted"], "")
+
 
 if __name__ == "__main__":
     unittest.main()

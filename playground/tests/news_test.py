@@ -53,6 +53,16 @@ class NewsTest(ServerCase):
         self.rowan.forward(600)
         self.assertFalse(self.told("userTrackingUpdated")[-1]["fight"])
 
+    def test_either_side_is_asked_into_a_clan(self):
+        self.rowan.control("lively?on=1")
+        for kind, clan in ((1, 1), (2, 4)):
+            guest = self.client()
+            guest.act("createGuest", kind=kind, gender=1)
+            guest.change(events(guest.send("enter"), "userInfo")[0]["nick"], level=5)
+            for _ in range(20):
+                guest.forward(30), guest.send("ping")
+            self.assertEqual(guest.hear("clanRequest")["leader"]["clan"]["id"], clan)
+
     def test_bruises_heal(self):
         guest = self.client()
         guest.come_in(), guest.send("enter"), guest.send("processLink", id=1)

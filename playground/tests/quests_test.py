@@ -1,6 +1,7 @@
 import unittest
 
 from tests.client import ServerCase, events
+from tests.fight_test import blows
 
 
 def talk(hero, link, quest, answer=1):
@@ -95,6 +96,23 @@ class NewcomerTest(ServerCase):
         nick = events(hero.send("enter"), "userInfo")[0]["nick"]
         hero.change(nick, tasks={"1": "active"})
         self.assertEqual(events(hero.send("processLink", id=7), "npcDialog")[0]["quests"], [])
+
+    def test_the_ten_errands_can_be_done(self):
+        """He knows how to forge, the auction is a shop, too, and what is optional may come last."""
+        hero = self.client()
+        hero.come_in()
+        nick = events(hero.send("enter"), "userInfo")[0]["nick"]
+        hero.change(nick, level=4, tasks={"5": "active", "7": "active"}, items={"254": 2}, money={"1": 5000}, areaId=3)
+        lot = hero.send("auctionQuery", title="Red draught")["lots"][0]
+        self.assertTrue(events(hero.send("auctionBuyout", lotId=lot["id"]), "taskGoalInfo")[0]["reached"])
+        hero.send("useRecipe", id=1)
+        hero.forward(21)
+        self.assertTrue(hero.hear("taskGoalInfo", taskGoalId=17)["reached"])
+        for _ in range(4):
+            hero.send("attackBot", id=601), hero.send("fightReady")
+            blows(hero, -1)
+            hero.forward(31)
+        self.assertTrue(events(hero.send("processLink", id=28), "taskGoalInfo")[0]["reached"])
 
 
 if __name__ == "__main__":
