@@ -27,6 +27,8 @@ def answered(player, other, what):
 
 def is_open(question):
     """Who fights can't answer, so it waits for him."""
+    if question[0] not in ("party", "raid", "heal"):
+        return True  # the game shows it until it is answered
     battle = fight.fights.get(game.heroes[str(question[2])].fightId)
     return asked[question] > (battle.started if battle else clock.now())
 

@@ -10,7 +10,7 @@ class Offer:
 
     def __init__(self, player):
         self.player, self.other = player, None
-        self.money, self.note, self.confirm = 0, "", False
+        self.money, self.note, self.confirm, self.asks = 0, "", False, False
 
     def items(self):
         return [item for item in self.player.items.values() if items.pieces(item, "trade")]
@@ -45,6 +45,7 @@ def do_tradeStart(player, command):
     check_free(player), check_free(other)
     mine, theirs = trades[player.id], trades[other.id] = Offer(player), Offer(other)
     mine.other, theirs.other = theirs, mine
+    mine.asks = True
     tell_all(mine, ready=True)
     tell_all(theirs, ready=False)
 
@@ -59,7 +60,8 @@ def tell_all(offer, ready):
 
 def on_enter(player):
     if player.id in trades:
-        tell_all(trades[player.id], ready=True)
+        offer = trades[player.id]
+        tell_all(offer, ready=bool(offer.asks or offer.items() or offer.money or offer.note or offer.confirm))
 
 
 def changed(offer):

@@ -85,8 +85,8 @@ void GUIMainAreaFrame::makeRoomForChat() {
     chatHeight = height;
     setWidthAndHeight(screen().getWidth(), screen().getHeight() - height - screen().getTopPanelHeight());
     setPosition(0, height, Place::BottomLeft);
-    backdrop->setWidthAndHeight(getWidth(), screen().getTopPanelHeight());
-    backdrop->setPosition(0, getHeight(), Place::BottomLeft);
+    backdrop->setWidthAndHeight(getWidth(), getHeight() + screen().getTopPanelHeight());
+    backdrop->setPosition(0, 0, Place::BottomLeft);
     area->clampPositionX(Place::CentreX);
     area->clampPositionY(Place::Bottom);
 }
