@@ -128,7 +128,6 @@ void GUIDailyBonusWindow::onOpen() {
 
 void GUIDailyBonusWindow::onClose() {
     GUIWindow2::onClose();
-    setIsCloseButton(false);
     clear();
 }
 
@@ -216,6 +215,7 @@ void GUIDailyBonusWindow::setupDecor(GUISprite* ribbon) const {
 
 void GUIDailyBonusWindow::take() {
     isDue = false;
+    setIsCloseButton(false);
     taking.await(Vesko::Network::Default::Request::getDailyBonus(), [this](const Reply& reply) {
         if (reply.outcome != Reply::Refused) return;
         setIsCloseButton(true);  // it may be refused for good

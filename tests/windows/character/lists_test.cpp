@@ -165,6 +165,14 @@ TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
     stage.hear("itemInfo", {{"id", "bread"}, {"itemTplId", 202}, {"place", rows({{"bag", 7}})}});
     stage.hear("userInfo", {{"money", rows({{"1", 5}, {"2", 100000}})}});
     EXPECT_EQ(field->getWString(), typed);
+    stage.sent();
+    stage.tap("Переименовать");
+    EXPECT_THAT(stage.sent(), testing::ElementsAre(HasSubstr("vuroduRename")));
+    window.open();
+    stage.frame();
+    field->setWString(typed);
+    stage.tap("Переименовать");
+    EXPECT_THAT(stage.sent(), testing::IsEmpty()) << "only the first name is free";
 
     stage.hear("vuroduInfo", {{"nick", "Soot"}});
     stage.hear("userInfo", {{"money", rows({{"1", 5}, {"2", 0}})}});

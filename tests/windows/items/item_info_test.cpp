@@ -162,6 +162,20 @@ TEST_F(ItemInfo, SellsAsManyAsThePlayerChooses) {
     EXPECT_FALSE(window().getIsOpen());
 }
 
+TEST_F(ItemInfo, ASlowServerSellsOnePiece) {
+    const NpcItem& offer = *stage.world.getCheckedNpcItem(Draught);
+    const auto buy = [&] {
+        stage.screen.showItemInfo(offer, offer.npcId);
+        stage.frame();
+        stage.tap("Купить");
+        return stage.sent().size();
+    };
+    EXPECT_EQ(buy(), 1u);
+    EXPECT_EQ(buy(), 0u) << "the first one isn't answered yet";
+    stage.reply("processStore");
+    EXPECT_EQ(buy(), 1u);
+}
+
 TEST_F(ItemInfo, ClosesWhenTheThingHasLeftItsPlaceAndOnlyThen) {
     open("bag", Bread);
     hearItem(idOf(Draught), Draught, {{"bag", 1}});

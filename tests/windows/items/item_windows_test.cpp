@@ -282,6 +282,10 @@ TEST_F(ItemWindows, ARepairCostsMoneyAndTheThingMustBeThere) {
     tapRepair();
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("itemToSlots")));
     EXPECT_FALSE(isOpen(Window::Repair));
+    stage.screen.showRepairWindow(own(Sword), true);
+    stage.frame();
+    tapRepair();
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "it is on its way";
 }
 
 TEST_F(ItemWindows, AMountWearsItsThingAgainAfterTheRepair) {

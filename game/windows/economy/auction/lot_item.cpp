@@ -84,7 +84,7 @@ GUIWidget* colTitle(const engine::Size& size, const Lot& lot) {
 
 /// The server counts pairs of hours, and leaves out the one that runs.
 GUIWidget* colTime(const engine::Size& size, const Lot& lot) {
-    constexpr int Margin = 10;
+    constexpr int Margin = 4;
     auto* const text = GUICustomRichTextView::customRichText({size.width - 2 * Margin, size.height});
     TextDecoration style = *text->getDecoration();
     style.horizontal = TextDecoration::Centre;
