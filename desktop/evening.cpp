@@ -12,6 +12,7 @@
 #include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/area/map/bot_object.h"
+#include "game/area/map/farm_objects.h"
 #include "game/area/screen/main_area_frame.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/chat/players/chat_users_list.h"
@@ -429,7 +430,14 @@ void Evening::sowAndReap() {
         const UserFarmPointVO* const bed = user().getUserFarmPointById(Bed);
         return bed && bed->state == World::sharedInstance()->getEnum("farmPointState", state);
     };
-    const auto findBed = [] { return engine::Point{428, -535}; };  // the ground goes on for 128 beside the places
+    const auto findBed = [] {
+        engine::Point place;
+        getMainArea()->getAreaMapIntrusivePtr()->forEach([&](MapObject& it) {
+            const auto* const bed = dynamic_cast<FarmPointObject*>(&it);
+            if (bed && bed->getFarmId() == Bed) place = bed->getPosition() + engine::Point{0, 25};
+        });
+        return place;
+    };
     const auto findSeeds = [] { return look<GUIFarmUseButton>(); };
     choose(person.said("Sow"), findBed, findSeeds);
     person.tapUntil("the seeds", findSeeds, [&] { return isIn("grow"); });

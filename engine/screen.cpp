@@ -1,6 +1,7 @@
 #include "engine/screen.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <limits>
 
@@ -18,11 +19,19 @@ namespace engine {
 
 namespace {
 
-constexpr int RetinaPixels = 2048;
+constexpr int RetinaPixels = 2;  // in a point of the pictures
+/// Every window of the game fits into so many points.
+constexpr Size SmallestWindow{1024, 600};
 /// Where a cancelled touch ends: on no widget.
 constexpr Point FarOutside{-100000, -100000};
 
 void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
+
+/// How many pixels a point can have, so that there is room for the windows.
+float mostPixelsInPoint(const Size& pixels) {
+    const auto& [shorter, longer] = std::minmax(pixels.width, pixels.height);
+    return std::min(longer / SmallestWindow.width, shorter / SmallestWindow.height);
+}
 
 }  // namespace
 
@@ -43,11 +52,17 @@ void Screen::close() { *this = Screen(); }
 void Screen::setRetinaSupport(bool on) { retinaSupport = on; }
 
 bool Screen::isRetina() const {
-    return forcedRetina.value_or(retinaSupport && std::max(pixelWidth, pixelHeight) >= RetinaPixels);
+    constexpr float Fewest = 1.5f;  // else pictures with one pixel are sharper
+    return forcedRetina.value_or(retinaSupport && mostPixelsInPoint(framebufferSize()) >= Fewest);
 }
 
+/// Whole points: widgets count so.
 Size Screen::windowSize() const {
-    return isRetina() ? Size{pixelWidth * 0.5f, pixelHeight * 0.5f} : framebufferSize();
+    const Size pixels = framebufferSize();
+    if (!isRetina()) return pixels;
+    const float density =
+        forcedRetina ? RetinaPixels : std::min<float>(RetinaPixels, mostPixelsInPoint(pixels));
+    return {std::round(pixels.width / density), std::round(pixels.height / density)};
 }
 
 Point Screen::toScene(const Point& view) const { return {view.x, windowSize().height - view.y}; }

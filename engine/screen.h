@@ -32,10 +32,11 @@ public:
     void setDepthTest(bool on);
     void resetGlDefaults();
 
-    /// Two pixels for each point: when supported and the longer side has at least 2048 pixels.
+    /// Pictures with two pixels for each point: when supported, and when a point has at least 1.5 of them.
     bool isRetina() const;
     /// For the host: overrides the choice by size.
     void forceRetina(bool on) { forcedRetina = on; }
+    /// In points, at most two pixels each. A large screen has at least 1024 x 600: all windows fit.
     Size windowSize() const;
     /// The same numbers, never the framebuffer's.
     Size windowSizeInPixels() const { return windowSize(); }

@@ -1,5 +1,6 @@
 #!/usr/bin/python3
 """Makes the package that the game is played with: make_package.py OUT. OUT/assets/ holds the package's files."""
+import fcntl
 import pathlib
 import sys
 
@@ -9,8 +10,11 @@ import packs
 
 def main():
     out = pathlib.Path(sys.argv[1]).absolute()
-    art.build(out)
-    packs.build(out)
+    out.mkdir(parents=True, exist_ok=True)
+    with open(out / "lock", "w") as lock:
+        fcntl.flock(lock, fcntl.LOCK_EX)  # another build of this work tree would write into the same files
+        art.build(out)
+        packs.build(out)
 
 
 if __name__ == "__main__":

@@ -1,6 +1,7 @@
 #include "game/app/vesko_platforms.h"
 
 #include "engine/jvm.h"
+#include "engine/screen.h"
 #include "game/app/world.h"
 #include "game/core/image.h"
 #include "game/net/session_descriptor.h"
@@ -19,7 +20,11 @@ constexpr char ReturnsNumber[] = "()I", ReturnsText[] = "()Ljava/lang/String;",
 
 bool introMusicDisabled = false;
 
-int inPoints(int pixels) { return Image::m_retina ? pixels / Image::m_retinaPixelScale : pixels; }
+int inPoints(int pixels) {
+    const auto& screen = engine::Screen::shared();
+    return Image::m_retina ? int(pixels * screen.windowSize().width / screen.framebufferSize().width)
+                           : pixels;
+}
 
 bool isFirst(const char* method) { return Jvm::callInt(BaseActivity, method, ReturnsNumber) == 1; }
 

@@ -249,8 +249,10 @@ Rect Image::getClipRect() {
 }
 
 void Image::scissorTest(int x, int y, int width, int height) {
-    const int scale = m_retina ? 2 : 1;
-    Screen::shared().setScissor(x * scale, y * scale, width * scale, height * scale);
+    Screen& screen = Screen::shared();
+    const float density = screen.framebufferSize().width / screen.windowSize().width;
+    const auto pixel = [=](int point) { return int(std::lround(point * density)); };
+    screen.setScissor(pixel(x), pixel(y), pixel(x + width) - pixel(x), pixel(y + height) - pixel(y));
 }
 
 void Image::fillRect(int x, int y, int width, int height) {

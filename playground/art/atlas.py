@@ -38,7 +38,9 @@ def write(path, pictures):
         frames = {}
         for name, (x, y) in places.items():
             picture = pictures[name][scale - 1]
-            page.paste(picture, (x * scale, y * scale))
+            # Its edge goes on for a pixel: else tiles show seams where a point isn't a whole number of pixels.
+            for right, down in ((-1, 0), (1, 0), (0, -1), (0, 1), (0, 0)):
+                page.paste(picture, (x * scale + right, y * scale + down))
             frames[name.replace(".png", f"{twin}.png")] = {
                 "x": x * scale, "y": y * scale, "width": picture.width, "height": picture.height,
                 "offsetX": 0, "offsetY": 0, "originalWidth": picture.width, "originalHeight": picture.height}

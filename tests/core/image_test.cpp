@@ -79,10 +79,11 @@ TEST_F(ImageTest, ClipRectanglesNest) {
         EXPECT_EQ(Image::getClipRect(), Rect(0, 0, 64, 64));
         EXPECT_THAT(scissor(), ElementsAre());
 
-        Image::m_retina = true;
+        Screen::shared().forceRetina(true);
         Image::pushClipRect({10.7, 5, 100, 50});
         EXPECT_THAT(scissor(), ElementsAre(20, 10, 200, 100));
         Image::popClipRect();
+        Screen::shared().forceRetina(false);
     });
     EXPECT_EQ(stage.pixel(20, 10), Red);
     EXPECT_EQ(stage.pixel(29, 19), Red);

@@ -157,14 +157,14 @@ TEST_F(LoopTest, RemovedWithCleanupALayerHearsNoMoreFrames) {
 }
 
 TEST(Screen, RetinaMeansTwoPixelsForEachPointAndNothingElse) {
-    Stage stage(2048, 100);
+    Stage stage(2048, 1200);
     Screen& screen = Screen::shared();
     EXPECT_FALSE(screen.isRetina());
     screen.setRetinaSupport(true);
     EXPECT_TRUE(screen.isRetina());
-    EXPECT_EQ(screen.windowSize(), (Size{1024, 50}));
+    EXPECT_EQ(screen.windowSize(), (Size{1024, 600}));
     EXPECT_EQ(screen.windowSizeInPixels(), screen.windowSize());
-    EXPECT_EQ(screen.toScene({10, 5}), (Point{10, 45}));
+    EXPECT_EQ(screen.toScene({10, 5}), (Point{10, 595}));
 
     const Rgba red{255, 0, 0};
     auto* texture = create<Texture>();
@@ -173,4 +173,18 @@ TEST(Screen, RetinaMeansTwoPixelsForEachPointAndNothingElse) {
     stage.frame();
     EXPECT_EQ(stage.pixel(1000.5, 40.5), red);
     EXPECT_EQ(stage.pixel(1001.5, 40.5), (Rgba{0, 0, 0}));
+}
+
+TEST(Screen, EveryPhoneHasRoomForTheWindows) {
+    const Stage stage(100, 100);
+    Screen& screen = Screen::shared();
+    screen.setRetinaSupport(true);
+    const std::vector<std::pair<Size, Size>> pointsOf = {
+        {{1024, 600}, {1024, 600}},  {{1280, 720}, {1280, 720}},  {{1920, 1080}, {1067, 600}},
+        {{2340, 1080}, {1300, 600}}, {{2048, 1536}, {1024, 768}}, {{2560, 1600}, {1280, 800}},
+    };
+    for (const auto& [pixels, points] : pointsOf) {
+        screen.open(int(pixels.width), int(pixels.height));
+        EXPECT_EQ(screen.windowSize(), points);
+    }
 }

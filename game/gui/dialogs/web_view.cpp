@@ -3,7 +3,6 @@
 #include "engine/jvm.h"
 #include "engine/node.h"
 #include "engine/screen.h"
-#include "game/core/image.h"
 
 namespace {
 
@@ -13,7 +12,10 @@ void call(const char* method, const char* signature, const Arguments&... argumen
 }
 
 /// The activity counts in pixels.
-int pixels(float points) { return int(points * (Image::m_retina ? Image::m_retinaPixelScale : 1)); }
+int pixels(float points) {
+    const auto& screen = engine::Screen::shared();
+    return int(points * screen.framebufferSize().width / screen.windowSize().width);
+}
 
 }  // namespace
 
