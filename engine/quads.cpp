@@ -1,8 +1,6 @@
 #include "engine/quads.h"
 
 #include <algorithm>
-#include <array>
-#include <bitset>
 #include <limits>
 #include <vector>
 
@@ -43,58 +41,42 @@ void drawNow(const Vertex* vertices, int quads, unsigned texture, const BlendFun
     if (ownBlending) setBlending(BlendFunc());
 }
 
-/// The cells of the screen that something may touch. What lies outside counts to the nearest cell.
-class Coverage {
-public:
-    Coverage(float left, float bottom, float right, float top)
-        : firstRow(cell(bottom)), lastRow(std::max(cell(top - Edge), firstRow)) {
-        const int first = cell(left), last = std::max(cell(right - Edge), first);
-        columns = Columns().set() >> (Count - 1 - last + first) << first;
+struct Box {
+    float left, bottom, right, top;
+
+    bool overlaps(const Box& other) const {
+        constexpr float Edge = 0.01f;  // neighbours that only touch don't overlap
+        return left + Edge < other.right && other.left + Edge < right && bottom + Edge < other.top &&
+               other.bottom + Edge < top;
     }
-
-    static constexpr int Count = 128;
-    using Columns = std::bitset<Count>;
-    using Cells = std::array<Columns, Count>;
-
-    bool overlaps(const Cells& cells) const {
-        return std::any_of(&cells[firstRow], &cells[lastRow] + 1,
-                           [this](const Columns& row) { return (row & columns).any(); });
-    }
-    void addTo(Cells& cells) const {
-        for (int row = firstRow; row <= lastRow; ++row) cells[row] |= columns;
-    }
-
-private:
-    static constexpr float CellSize = 8, Edge = 0.01f;  // neighbours that only touch don't overlap
-    static int cell(float at) { return at > 0 ? int(std::min(at / CellSize, Count - 1.f)) : 0; }
-
-    int firstRow, lastRow;
-    Columns columns;
 };
 
 struct Batch {
     unsigned texture;
     BlendFunc blend;
-    Coverage::Cells cells;
+    std::vector<Box> areas;
     std::vector<Vertex> vertices;
 };
 
 int collectors = 0;
-std::vector<Batch> batches;  // they keep their memory from frame to frame
-size_t waiting = 0;          // how many of them are in use
+std::vector<Batch> batches;  // as they were begun; they keep their memory from frame to frame
+std::vector<size_t> order;   // in which those that wait are drawn
 
-Batch& batchFor(unsigned texture, const BlendFunc& blend, const Coverage& area) {
-    constexpr size_t LookBack = 16;
-    const size_t oldest = waiting > LookBack ? waiting - LookBack : 0;
-    for (size_t i = waiting; i-- > oldest;) {
-        if (batches[i].texture == texture && batches[i].blend == blend) return batches[i];
-        if (area.overlaps(batches[i].cells)) break;
+/// One that has the texture already, or a new one; behind all that the area overlaps, but as early as
+/// possible: then more can join those behind it.
+Batch& batchFor(unsigned texture, const BlendFunc& blend, const Box& area) {
+    auto place = order.end();
+    for (; place != order.begin(); --place) {
+        Batch& batch = batches[*(place - 1)];
+        if (batch.texture == texture && batch.blend == blend) return batch;
+        if (std::ranges::any_of(batch.areas, [&](const Box& it) { return area.overlaps(it); })) break;
     }
-    if (waiting == batches.size()) batches.emplace_back();
-    Batch& batch = batches[waiting++];
+    const size_t begun = order.size();
+    order.insert(place, begun);
+    if (begun == batches.size()) batches.emplace_back();
+    Batch& batch = batches[begun];
     batch.texture = texture;
     batch.blend = blend;
-    batch.cells = {};
     return batch;
 }
 
@@ -104,19 +86,18 @@ void collect(const Vertex* vertices, int quads, unsigned texture, const BlendFun
     static std::vector<Vertex> moved;
     moved.assign(vertices, vertices + quads * 4);
     constexpr float Infinity = std::numeric_limits<float>::infinity();
-    float left = Infinity, bottom = Infinity, right = -Infinity, top = -Infinity;
+    Box area{Infinity, Infinity, -Infinity, -Infinity};
     for (Vertex& vertex : moved) {
         const float x = vertex.x, y = vertex.y;
         vertex.x = matrix[0] * x + matrix[4] * y + matrix[12];
         vertex.y = matrix[1] * x + matrix[5] * y + matrix[13];
-        left = std::min(left, vertex.x);
-        right = std::max(right, vertex.x);
-        bottom = std::min(bottom, vertex.y);
-        top = std::max(top, vertex.y);
+        area.left = std::min(area.left, vertex.x);
+        area.right = std::max(area.right, vertex.x);
+        area.bottom = std::min(area.bottom, vertex.y);
+        area.top = std::max(area.top, vertex.y);
     }
-    const Coverage area(left, bottom, right, top);
     Batch& batch = batchFor(texture, blend, area);
-    area.addTo(batch.cells);
+    batch.areas.push_back(area);
     batch.vertices.insert(batch.vertices.end(), moved.begin(), moved.end());
 }
 
@@ -128,7 +109,7 @@ void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendF
 }
 
 void flushQuads() {
-    if (waiting == 0) return;
+    if (order.empty()) return;
     GLfloat colour[4];
     GLint source, destination;
     glGetFloatv(GL_CURRENT_COLOR, colour);
@@ -137,12 +118,13 @@ void flushQuads() {
     const gl::SavedMatrix saved;
     glLoadIdentity();
     setBlending(BlendFunc());
-    for (size_t i = 0; i < waiting; ++i) {
+    for (const size_t i : order) {
         Batch& batch = batches[i];
         drawNow(batch.vertices.data(), int(batch.vertices.size()) / 4, batch.texture, batch.blend);
+        batch.areas.clear();
         batch.vertices.clear();
     }
-    waiting = 0;
+    order.clear();
     setBlending({unsigned(source), unsigned(destination)});
     glColor4f(colour[0], colour[1], colour[2], colour[3]);
 }
