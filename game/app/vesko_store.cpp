@@ -74,7 +74,8 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
     }
     transaction.state = succeeded ? PaymentTransaction::Validating : PaymentTransaction::Failed;
     // Another hero who enters meanwhile doesn't get it.
-    const bool isHis = !transaction.buyer || transaction.buyer == VeskoServer::shared()->getCurrentUidOptional();
+    const bool isHis =
+        !transaction.buyer || transaction.buyer == VeskoServer::shared()->getCurrentUidOptional();
     if (succeeded && isHis) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);
 }

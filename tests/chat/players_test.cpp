@@ -213,6 +213,7 @@ TEST_F(Players, ButtonsBelowThemFollowTheGroup) {
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Лидерство группы будет передано")));
     stage.tap("Да");
     EXPECT_THAT(stage.sent(), Contains(HasSubstr("removePartyMember")));
+    stage.reply("removePartyMember");
     stage.run(0.1f);
     EXPECT_THAT(shown(), HasSubstr("Создать группу"));
 }

@@ -200,7 +200,11 @@ TEST(LostLine, CreditsEachPurchaseOnce) {
         return std::ranges::any_of(calls,
                                    [](const auto& it) { return it.starts_with("onValidatePurchase"); });
     };
-    rowan.lose(server, "auth", [] { VeskoStore::sharedInstance()->purchaseProduct("rubies10"); });
+    server.control("drop?times=3&kind=auth");  // the game tries so often
+    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
+    rowan.person.play(5);
+    EXPECT_FALSE(isConfirmed());
+    VeskoStore::sharedInstance()->beginTransactions();  // as the bank does when it opens
     rowan.until(isConfirmed);
     rowan.person.play(1);
     EXPECT_EQ(Player::user().realCoins, money + 1000);
