@@ -1,7 +1,6 @@
 #include "game/windows/professions/craft_info.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -37,7 +36,6 @@ constexpr engine::Rgb DarkGreen{0, 102, 0}, BarGreen{199, 228, 56};
 constexpr int ScrollBar = 16, InLine = 3;
 constexpr long GameMoney = 1;
 constexpr float CountdownStep = 0.5;
-constexpr double TimeToRead = 0.5;  // seconds
 constexpr char CellBack[] = "static/data/gui/userInfo/cellBig.png";
 
 GUIFrame* createPanel(int width) {
@@ -162,11 +160,7 @@ GUIFrame* Info::setupRecipeItemWidgets(int width) {
 /// The work on it, below the list: in reach wherever that is scrolled to.
 GUIFrame* Info::setupActionWidgets(int width) {
     buttons = row();
-    button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
-    button->setLayout(Row, 5);
-    price = GUIMoney::createMoneyWithSize(false);
-    button->addWidget(price);
-    buttons->addWidget(button);
+    createButton();
 
     const int textWidth = width - 50;
     countdown = createCentredText(textWidth);
@@ -177,6 +171,15 @@ GUIFrame* Info::setupActionWidgets(int width) {
     frame->setIsAutoWidth(false)->setWidth(width);
     stack(frame, {statusFrame, buttons});
     return frame;
+}
+
+void Info::createButton() {
+    buttons->removeAllWidgets();
+    button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
+    button->setLayout(Row, 5);
+    price = GUIMoney::createMoneyWithSize(false);
+    button->addWidget(price);
+    buttons->addWidget(button);
 }
 
 // What it shows
@@ -287,8 +290,9 @@ void Info::updateResult() {
 }
 
 void Info::updateAction() {
-    if (const Work now = getWork(recipe); std::exchange(shownWork, now) != now)
-        workChanged = core::services().serverTime();
+    const Work now = getWork(recipe);
+    if (now != shownWork) createButton();  // who taps twice to begin doesn't pay for the end
+    shownWork = now;
     const bool isLearned = shownWork != Work::Unknown, isBusy = isLearned && shownWork != Work::Ready;
     description->setText(!isLearned ? recipe->description : recipe->learnDescription.value_or(""));
     description->setIsVisible(!description->getText().empty());
@@ -366,11 +370,9 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
     progressBar->setProgress(int(isWork ? 100 - rest : rest));
 }
 
-/// The button does what can be read on it, or nothing when the time for that has passed. Who taps twice to
-/// begin a work doesn't want to pay for its end.
+/// The button does what can be read on it, or nothing when the time for that has passed.
 void Info::work() {
-    const double age = core::services().serverTime() - workChanged;
-    if (!recipe || getWork(recipe) != shownWork || (age >= 0 && age < TimeToRead)) return;
+    if (!recipe || getWork(recipe) != shownWork) return;
     if (shownWork == Work::Ready) useRecipe();
     if (shownWork == Work::Running) finishRecipe();
 }

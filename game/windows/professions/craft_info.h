@@ -55,6 +55,7 @@ private:
     GUIFrame* setupRecipeItemsWidgets(int width);
     GUIFrame* setupRecipeItemWidgets(int width);
     GUIFrame* setupActionWidgets(int width);
+    void createButton();
 
     void updateWidgets();
     void fitList();
@@ -75,7 +76,6 @@ private:
     const Recipe* recipe = nullptr;
     bool isHilighted = false;
     Work shownWork = Work::Unknown;
-    double workChanged = 0;  // in server time
     std::vector<Ingredient> ingredients;
     float timeAccumulator = 0;
 

@@ -9,7 +9,7 @@
 #include "game/data/farms.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
-#include "game/gui/kit/button.h"
+#include "game/gui/widgets/label.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_seed_window.h"
@@ -62,6 +62,9 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     learn(IronBar);
     openRecipeOf(BarItem);
     stage.picture("craft_ready");
+    const auto* const begin =
+        stage.find<GUILabel>([](GUILabel& it) { return it.getString() == "Создать предмет за"; });
+    const engine::Point place = begin->getWorldCenter();
     stage.tap("Создать предмет за");
     stage.tap("Создать предмет за");
     window.close();
@@ -69,16 +72,13 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     stage.tap("Создать предмет за");
     EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
 
+    stage.run(0.5f);  // else the next tap is the second of two
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
     stage.run(0.2f);
-    const auto* const finish = stage.find<Gui::TextButton>([](Gui::TextButton& it) {
-        return testing::Matches(Contains("Завершить создание предмета за"))(GameStage::texts(&it));
-    });
-    ASSERT_TRUE(finish);
-    stage.touch(engine::TouchPhase::Began, finish->getWorldCenter());
+    stage.touch(engine::TouchPhase::Began, place);
     stage.frame();
-    stage.touch(engine::TouchPhase::Ended, finish->getWorldCenter());
+    stage.touch(engine::TouchPhase::Ended, place);
     stage.run(0.8f);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "he meant to begin";
     stage.picture("craft_running");
