@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <list>
-#include <set>
 #include <utility>
 
 #include "game/events/base_event.h"
@@ -23,20 +22,10 @@ struct Wait {
 };
 
 std::list<Wait> waits;
-std::set<std::string> unansweredSubjects;
 
 }  // namespace
 
 void awaitReply(long command, const ReplyCallback& callback) { waits.push_back({command, callback}); }
-
-long sendOnce(const std::string& subject, const std::function<long()>& send) {
-    if (unansweredSubjects.contains(subject)) return -1;
-    const long command = send();
-    if (command <= 0) return command;
-    unansweredSubjects.insert(subject);
-    awaitReply(command, [subject](const Reply&) { unansweredSubjects.erase(subject); });
-    return command;
-}
 
 void LatestReply::await(long command, const ReplyCallback& callback) {
     if (command <= 0 && isAwaited()) return;
@@ -83,5 +72,4 @@ void Replies::update(float dt) {
 
 void Replies::onSessionReset() {
     for (Wait& wait : waits) wait.isOver = true;
-    unansweredSubjects.clear();
 }

@@ -34,10 +34,6 @@ using ReplyCallback = std::function<void(const Reply& reply)>;
 ///     });
 void awaitReply(long command, const ReplyCallback& callback);
 
-/// For the commands of request.h that cost or change something: sends nothing and answers -1 while the last
-/// one about this subject has no answer, whichever window it came from.
-long sendOnce(const std::string& subject, const std::function<long()>& send);
-
 /// A question whose last answer alone counts: of another player, a list that is reloaded. It ends with its
 /// owner. What wasn't sent takes the place of none.
 class LatestReply {

@@ -1,6 +1,6 @@
 #include "game/net/request.h"
 
-#include <sstream>
+#include <set>
 
 #include "game/core/amf_map.h"
 #include "game/net/replies.h"
@@ -25,17 +25,18 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
-/// For what costs or changes something: not twice before it is answered. Two commands about one subject
-/// exclude each other.
+/// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
+/// has no answer, no other is sent.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    return sendOnce(subject, [&] { return send(name, keys); });
+    static std::set<std::string> unanswered;
+    if (!unanswered.insert(subject).second) return -1;
+    const long command = send(name, keys);
+    awaitReply(command, [subject](const Reply&) { unanswered.erase(subject); });
+    return command;
 }
 
-std::string about(const char* what, const auto& id) {
-    std::ostringstream text;
-    text << what << ' ' << id;
-    return text.str();
-}
+std::string about(const std::string& what, const std::string& id) { return what + " " + id; }
+std::string about(const std::string& what, long id) { return about(what, std::to_string(id)); }
 
 /// Undefined when there is nothing in it, as the server knows it.
 template <class List>
@@ -141,7 +142,7 @@ long acceptHealRequest(const std::string& nick) {
 }
 long declineHealRequest(const std::string& nick) { return send("declineHealRequest", {{"nick", nick}}); }
 long curse(const std::string& id, const std::string& nick) {
-    return once(about("curse", id + " " + nick), "curse", {{"id", id}, {"nick", nick}});
+    return once(about("curse " + id, nick), "curse", {{"id", id}, {"nick", nick}});
 }
 
 // Friends
@@ -346,16 +347,16 @@ long cmdAuctionClean(const std::string& mode, long lotId) {
 // Shops, bank and bonuses
 
 long processStore(long npcId, const std::list<ProcessStoreItem>& items) {
+    if (items.empty()) return send("processStore", {{"npcId", npcId}});
     core::Amf lines;
     std::string offers = "offers";
     for (const ProcessStoreItem& item : items) {
-        offers = about(offers.c_str(), item.getNpcItemId());
+        offers = about(offers, item.getNpcItemId());
         core::Amf& line = lines.add();
         line["npcItemId"] = item.getNpcItemId();
         if (!item.getKey().empty()) line["key"] = item.getKey();
         line["cnt"] = item.getCount();
     }
-    if (items.empty()) return send("processStore", {{"npcId", npcId}});
     return once(offers, "processStore", {{"npcId", npcId}, {"npcItems", lines}});
 }
 

@@ -19,8 +19,9 @@ struct ProcessStoreItem {
     MADE_PROPERTY(std::string, Key)
 };
 
-/// The game's commands, one function each. Nothing is sent without a session. Each answers the number
-/// that the reply repeats, or -1; awaitReply() in replies.h tells what becomes of it.
+/// The game's commands, one function each. Each answers the number that the reply repeats; awaitReply() in
+/// replies.h tells what becomes of it. -1: nothing was sent, for want of a session, or because something that
+/// costs or changes as much has no answer yet.
 namespace Vesko::Network::Default::Request {
 
 // Ways and fights.

@@ -232,6 +232,7 @@ TEST_F(Commands, ArriveWithTheirArguments) {
     for (const Case& command : Cases) {
         command.call();
         Replies::onSessionReset();  // as if it were answered
+        Replies::update(0);
         expected.push_back(command.command);
     }
     std::vector<std::string> arrived;

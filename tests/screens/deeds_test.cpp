@@ -1,17 +1,18 @@
-// What costs or changes something, done again while the server is slow.
+// What costs something, done again while the server is slow.
 #include <gmock/gmock.h>
 
+#include "game/area/travel/paid_route.h"
 #include "game/data/bots.h"
 #include "game/data/items.h"
 #include "game/data/npcs.h"
 #include "game/data/vurodu.h"
+#include "game/events/records/clan_data.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/model/bag.h"
 #include "game/model/vurodu_vo.h"
-#include "game/net/net_services.h"
-#include "game/net/replies.h"
 #include "game/windows/character/vurodu/vurodu_rename_window.h"
 #include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/enchants.h"
 #include "game/windows/social/curse_user_dialog.h"
 #include "game/windows/social/healer_dialog.h"
 #include "tests/stage/game_stage.h"
@@ -20,45 +21,88 @@ using namespace testing;
 
 namespace {
 
-enum Articles : long { Sword = 101, Draught = 201, Bread = 202, Ribs = 501 };
+enum Articles : long {
+    Sword = 101,
+    Draught = 201,
+    Bread = 202,
+    Curse = 213,
+    Whetstone = 221,
+    Ore = 254,
+    Bar = 255,
+    Ribs = 501,
+};
+enum Others : long { Room = 1, BarRecipe = 1, Sheep = 1, Harbour = 3 };
 
 const ItemData& own(GameStage& stage, long itemTplId) {
     return *stage.user().bag.getItemDataByItemTplId(itemTplId, "");
 }
 
+void getItem(GameStage& stage, const std::string& id, long itemTplId) {
+    stage.hear("itemInfo", {{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"bag", 5}})}});
+}
+
+void openItem(GameStage& stage, long itemTplId) {
+    stage.screen.showItemInfo("bag", itemTplId, own(stage, itemTplId), {});
+    stage.frame();
+}
+
+void openRecipe(GameStage& stage, double workEnds) {
+    getItem(stage, "9001", Ore);
+    stage.hear("recipeUpdated", {{"id", long(BarRecipe)}, {"process", workEnds}, {"cooldown", workEnds}});
+    stage.screen.showCraftRecipeByItemTplId(Bar);
+    stage.load();
+}
+
+BaseUser vasya() {
+    BaseUser user;
+    user.nick = "Vasya";
+    return user;
+}
+
 struct Deed {
     const char* command;
-    std::function<void(GameStage&stage)> prepare, act;
+    /// From the beginning: he opens the window, and taps.
+    std::function<void(GameStage& stage)> act;
 };
 
 const Deed Deeds[] = {
     {"processStore",
-     {},
      [](GameStage& stage) {
          const NpcItem& offer = *stage.world.getCheckedNpcItem(Draught);
          stage.screen.showItemInfo(offer, offer.npcId);
          stage.frame();
          stage.tap("Купить");
      }},
+    {"dropItem",
+     [](GameStage& stage) {
+         openItem(stage, Bread);
+         stage.tap("Продать");
+         stage.tap("Продать");
+     }},
+    {"useItem",
+     [](GameStage& stage) {
+         openItem(stage, Bread);
+         stage.tap("Использовать");
+     }},
     {"repairItem",
-     {},
      [](GameStage& stage) {
          stage.screen.showRepairWindow(own(stage, Sword), false);
          stage.frame();
          stage.tap("Ремонт");
      }},
-    {"vuroduRename",
+    {"enchantItem",
      [](GameStage& stage) {
-         VuroduData dragon;
-         for (const auto& [id, tpl] : stage.world.botTpls)
-             if (tpl.groupId == stage.world.vuroduSettings.groupId) dragon.botTplId = id;
-         stage.user().vurodu.updateInfo(dragon);
-     },
-     [](GameStage& stage) {
-         stage.screen.openVuroduRenameWindow();
+         stage.screen.openEnchantsWindow(own(stage, Sword));
+         stage.screen.getEnchantsWindow()->addEnchant(Whetstone);
          stage.frame();
-         GameStage::findIn<GUITextEdit>(stage.screen.getVuroduRenameWindow())->setWString(L"Soot");
-         stage.tap("Переименовать");
+         stage.tap("Применить");
+     }},
+    {"rentHouse",
+     [](GameStage& stage) {
+         stage.user().houses.clear();
+         stage.screen.openChest(Room, "Комната");
+         stage.frame();
+         stage.tap("Арендовать");
      }},
     {"tradeAddItem",
      [](GameStage& stage) {
@@ -68,25 +112,50 @@ const Deed Deeds[] = {
                                      {"confirm", false}});
          stage.hear("tradeInfo",
                     {{"opp", opp}, {"ready", true}, {"money", 0L}, {"note", ""}, {"confirm", false}});
-     },
-     [](GameStage& stage) { stage.screen.addItemToTrade(own(stage, Bread), 1); }},
-    {"curse",
-     {},
+         stage.screen.addItemToTrade(own(stage, Bread), 1);
+     }},
+    {"useRecipe",
      [](GameStage& stage) {
-         stage.hear("itemInfo", {{"id", "23"}, {"itemTplId", 213L}, {"place", rows({{"bag", 5L}})}});
-         BaseUser vasya;
-         vasya.nick = "Vasya";
-         stage.screen.getCurseUserDialog()->open(&vasya);
+         openRecipe(stage, 0);
+         stage.tap("Создать предмет за");
+     }},
+    {"finishRecipe",
+     [](GameStage& stage) {
+         openRecipe(stage, stage.clock + 60);
+         stage.tap("Завершить создание предмета за");
+     }},
+    {"finishTask",
+     [](GameStage& stage) {
+         stage.hear("taskInfo", {{"taskId", long(Sheep)}, {"finish", true}, {"finished", false}});
+         stage.screen.showTaskWindow(Sheep);
+         stage.load();
+         stage.tap("Забрать награду");
+     }},
+    {"teleport", [](GameStage&) { PaidRoute::to(Harbour).travel(); }},
+    {"vuroduRename",
+     [](GameStage& stage) {
+         VuroduData dragon;
+         for (const auto& [id, tpl] : stage.world.botTpls)
+             if (tpl.groupId == stage.world.vuroduSettings.groupId) dragon.botTplId = id;
+         stage.user().vurodu.updateInfo(dragon);
+         stage.screen.openVuroduRenameWindow();
+         stage.frame();
+         GameStage::findIn<GUITextEdit>(stage.screen.getVuroduRenameWindow())->setWString(L"Soot");
+         stage.tap("Переименовать");
+     }},
+    {"curse",
+     [](GameStage& stage) {
+         getItem(stage, "23", Curse);
+         const BaseUser target = vasya();
+         stage.screen.getCurseUserDialog()->open(&target);
          stage.frame();
          stage.tap(
              stage.find<GUIItemCell>([](GUIItemCell& cell) { return cell.getCurseScrollId() == "23"; }));
      }},
     {"healRequest",
-     {},
      [](GameStage& stage) {
-         BaseUser vasya;
-         vasya.nick = "Vasya";
-         stage.screen.getHealerDialog()->openWithUser(&vasya);
+         const BaseUser patient = vasya();
+         stage.screen.getHealerDialog()->openWithUser(&patient);
          const core::Amf wound = rows(
              {{"id", 11L}, {"injuryId", 1L}, {"itemTplId", long(Ribs)}, {"expireTime", stage.clock + 3600}});
          stage.reply(
@@ -96,13 +165,12 @@ const Deed Deeds[] = {
      }},
 };
 
-/// He doesn't see that anything has happened, opens the window again and taps again.
+/// He doesn't see that anything has happened, and begins again.
 TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
+    GameStage stage;
     for (const Deed& deed : Deeds) {
         SCOPED_TRACE(deed.command);
-        GameStage stage;
         stage.user().gameCoins = stage.user().realCoins = 100000;
-        if (deed.prepare) deed.prepare(stage);
         const auto act = [&] {
             stage.sent();
             deed.act(stage);
@@ -113,10 +181,9 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
         EXPECT_EQ(act(), 0) << "no answer yet";
         stage.reply(deed.command, {{"status", false}});
         EXPECT_EQ(act(), 1) << "it was refused";
-        Replies::onSessionReset();
-        netServices().onSessionReset();
-        stage.enter();
+        stage.comeBack();
         EXPECT_EQ(act(), 1) << "it was lost with the line";
+        stage.comeBack();
     }
 }
 

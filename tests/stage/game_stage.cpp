@@ -22,6 +22,8 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/net/client.h"
+#include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "game/net/vesko_server.h"
 #include "paths.h"
 
@@ -221,6 +223,13 @@ void GameStage::load() {
 // The player and the server
 
 void GameStage::enter() { hear("userInfo", player); }
+
+void GameStage::comeBack() {
+    Replies::onSessionReset();
+    netServices().onSessionReset();
+    frame();
+    enter();
+}
 
 void GameStage::hear(const std::string& event, Row fields) {
     fields["evt"] = event;

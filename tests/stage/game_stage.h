@@ -61,6 +61,8 @@ public:
     // The player and the server.
     /// Tells the game all of stage.player, as after a login.
     void enter();
+    /// He has lost the line, and with it all answers that weren't here yet.
+    void comeBack();
     void hear(const std::string& event, Row fields = {});
     /// To the oldest command of this name that has no answer yet. {"status", false} refuses it.
     void reply(const std::string& command, Row fields = {});

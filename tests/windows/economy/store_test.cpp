@@ -6,7 +6,6 @@
 #include "game/data/npcs.h"
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/model/task_vo.h"
-#include "game/net/replies.h"
 #include "tests/windows/economy/reading.h"
 
 using testing::Contains;
@@ -54,9 +53,7 @@ TEST(Store, ShowsWhatAnNpcWouldSell) {
     shops.screen.openStoreWithNpcId(Ilse);
     EXPECT_THAT(shops.sent(), ElementsAre("processStore npcId=4"));
     EXPECT_THAT(shops.offers(), IsEmpty());
-    Replies::onSessionReset();
-    shops.frame();
-    shops.enter();
+    shops.comeBack();
     EXPECT_THAT(shops.sent(), Contains("processStore npcId=4")) << "the answer was lost with the line";
     shops.answer(Ilse);
     EXPECT_THAT(shops.offers(), IsEmpty()) << "it comes too late";
