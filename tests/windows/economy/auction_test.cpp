@@ -10,7 +10,6 @@
 #include "game/gui/values/money.h"
 #include "game/model/bag.h"
 #include "game/model/task_vo.h"
-#include "game/net/replies.h"
 #include "game/windows/economy/auction/auction_base_page.h"
 #include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/economy/auction/lot_actions_panel.h"
@@ -157,9 +156,7 @@ TEST(Auction, AsksAgainOnlyAfterALostLine) {
     const auto question = halls.sent();
     halls.hear("userInfo", {{"money", rows({{"1", 7}})}});
     EXPECT_THAT(halls.sent(), IsEmpty()) << "the answer is on its way";
-    Replies::onSessionReset();
-    halls.frame();
-    halls.enter();
+    halls.comeBack();
     EXPECT_THAT(halls.sent(), Contains(question.front()));
 }
 
@@ -198,12 +195,16 @@ TEST(Auction, TheChosenLotStaysChosen) {
     halls.answer({lot(7), lot(1), lot(3)});
     EXPECT_EQ(halls.chosen(), 0) << "another tap would buy the lot in its place";
     halls.search({lot(8), lot(9)});
-    EXPECT_EQ(halls.chosen(), 8);
+    EXPECT_EQ(halls.chosen(), 0);
+    halls.tap(halls.row(9));
     halls.tap("Повысить ставку");
     halls.reply("auctionBid", {{"status", false}, {"error", "Лот уже продан"}});
     halls.closeAlert();
-    halls.answer({lot(9)});
-    EXPECT_EQ(halls.chosen(), 0);
+    halls.answer({lot(8)});
+    EXPECT_EQ(halls.chosen(), 0) << "another tap would bid on the lot in its place";
+    halls.tap(halls.row(8));
+    halls.search({lot(10), lot(11)});
+    EXPECT_EQ(halls.chosen(), 10) << "the first of what he looked for";
 }
 
 TEST(Auction, AChosenLotCanBeSeen) {
@@ -257,7 +258,9 @@ TEST(Auction, EndedLotsLeaveTheList) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionClean lotId=2 mode=myLots"));
     halls.reply("auctionClean");
     halls.answer({lot(1, with({{"cancel", true}}), Unknown)});
-    halls.tap("Отменить аукцион");  // it stands in the place of the other
+    EXPECT_THAT(halls.actions(), IsEmpty()) << "another tap would cancel the lot in its place";
+    halls.tap(halls.row(1));
+    halls.tap("Отменить аукцион");
     EXPECT_THAT(halls.sent(), ElementsAre("auctionCancel lotId=1"));
 }
 

@@ -148,16 +148,13 @@ GUILotItem* GUIAuctionBasePage::lotAt(int row) const {
 
 void GUIAuctionBasePage::choose(GUILotItem* item) {
     const int index = list->selectListItem(item);
-    chosenRow = item ? list->getListSize() - 1 - index : 0;
+    chosenRow = item ? list->getListSize() - 1 - index : std::min(chosenRow, 0);
     chosenLotId = item ? item->getLot().getId() : 0;
     if (item) actions->setData(item->getLot());
 }
 
 void GUIAuctionBasePage::refreshLotSelection() {
-    if (chosenRow < 0) return;
-    // Another tap mustn't pay for another lot.
-    const bool isGone = chosenLotId && chosenLotId == std::exchange(wantedLotId, 0);
-    GUILotItem* item = isGone ? nullptr : lotAt(std::min(chosenRow, list->getListSize() - 1));
+    GUILotItem* item = chosenRow < 0 ? nullptr : lotAt(std::min(chosenRow, list->getListSize() - 1));
     for (int row = 0; row < list->getListSize(); ++row) {
         if (lotAt(row)->getLot().getId() == chosenLotId) item = lotAt(row);
     }
@@ -179,8 +176,10 @@ void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, i
 
 // What the player does
 
-/// Whatever the answer is, the lots may have changed.
+/// Whatever the answer is, the lots may have changed. Another tap mustn't pay for another lot: none takes the
+/// place of the chosen one.
 long GUIAuctionBasePage::reloadAfter(long command) {
+    if (command > 0) chosenRow = -1;
     await(command, [this](const core::Amf&) { refresh(); });
     return command;
 }
@@ -195,18 +194,14 @@ long GUIAuctionBasePage::auctionBid(const Lot& lot, long price) {
         price, TRANSLATE("Повышение ставки по лоту"),
         TRANSLATE("Недостаточно денег для повышения ставки. Воспользуйтесь банком для пополнения "
                   "своего счета."));
-    if (!hasMoney) return -1;
-    wantedLotId = lot.getId();
-    return reloadAfter(Request::cmdAuctionBid(lot.getId(), price));
+    return hasMoney ? reloadAfter(Request::cmdAuctionBid(lot.getId(), price)) : -1;
 }
 
 long GUIAuctionBasePage::auctionBuyout(const Lot& lot) {
     const bool hasMoney = requireMoney(
         lot.getBuyout(), TRANSLATE("Выкуп лота"),
         TRANSLATE("Недостаточно денег для выкупа. Воспользуйтесь банком для пополнения своего счета."));
-    if (!hasMoney) return -1;
-    wantedLotId = lot.getId();
-    return reloadAfter(Request::cmdAuctionBuyout(lot.getId()));
+    return hasMoney ? reloadAfter(Request::cmdAuctionBuyout(lot.getId())) : -1;
 }
 
 long GUIAuctionBasePage::auctionCancel(long lotId) { return reloadAfter(Request::cmdAuctionCancel(lotId)); }

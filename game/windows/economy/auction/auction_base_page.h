@@ -44,8 +44,8 @@ public:
     void clearLots();
     /// Below the others.
     void addLot(const Lot& lot);
-    /// After the list was filled anew: the same lot, or else the one in its place; none when he
-    /// has bid for it or bought it.
+    /// After the list was filled anew: the same lot, or else the one in its place; none when he has done
+    /// something about it.
     void refreshLotSelection();
     /// Some of the lots have ended.
     bool hasHistory() const { return history; }
@@ -75,6 +75,7 @@ private:
     Gui::News entering;
 
     bool history = false;
-    int chosenRow = -1, scrollPosition = 0;
-    long chosenLotId = 0, wantedLotId = 0;
+    int chosenRow = -1;  // below 0: none, whatever comes
+    long chosenLotId = 0;
+    int scrollPosition = 0;
 };
