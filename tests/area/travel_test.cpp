@@ -9,8 +9,7 @@
 #include "game/data/game_settings.h"
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
-#include "game/net/net_services.h"
-#include "game/net/replies.h"
+#include "game/model/bag.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -33,6 +32,11 @@ protected:
         auto commands = stage.sent();
         std::erase_if(commands, [](const std::string& it) { return it.starts_with("storeCustomData"); });
         return commands;
+    }
+    /// For somebody without a road stone.
+    void offerStone() {
+        stage.user().bag.items.clear();
+        stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
     }
 
     AreaStage stage;
@@ -158,7 +162,7 @@ TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
 }
 
 TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
-    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
+    offerStone();
     stage.tap("Купить и переместиться");
     stage.tap("Купить и переместиться");
     EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore"))) << "bought twice";
@@ -169,50 +173,40 @@ TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
 
 /// However slow the answer is, and whatever he does with the window meanwhile.
 TEST_F(Travel, OneRoadStoneIsBoughtForOneJourney) {
-    const auto open = [&] { stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false); };
-    open();
+    offerStone();
     stage.tap("Купить и переместиться");
     stage.screen.closeTeleportItemBuyDialog();
-    open();
+    offerStone();
     stage.tap("Купить и переместиться");
     EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
     stage.reply("processStore");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
     stage.reply("processLink");
 
-    open();
+    offerStone();
     stage.tap("Купить и переместиться");
     stage.tap("Отказаться");
-    open();
+    offerStone();
     stage.reply("processStore");
     EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore"))) << "he hasn't said yet that he goes";
     stage.tap("Переместиться");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
 }
 
-TEST_F(Travel, ARoadStoneCanBeBoughtAfterALostAnswer) {
-    stage.player["items"] = rows({});
-    stage.enter();
-    sent();
-    stage.screen.openTeleportItemBuyDialog(RoadToMoor, false, false, true, false);
-    stage.tap("Купить и переместиться");
-    const auto loseLine = [&] {
-        netServices().onSessionReset();
-        Replies::onSessionReset();
-        stage.enter();
+TEST_F(Travel, ARoadStoneIsBoughtAgainAfterALostLineUnlessHeHasIt) {
+    offerStone();
+    const core::Amf stone = rows({{"id", "5000"},
+                                  {"itemTplId", stage.world.getSettings().teleportItemTplId},
+                                  {"place", rows({{"bag", 1}})}});
+    for (const auto& [bag, command] : std::vector<std::pair<core::Amf, std::string>>{
+             {rows({}), "processStore"}, {rows({{"5000", stone}}), "processLink id=1 teleport=true"}}) {
+        stage.tap("Купить и переместиться");
+        stage.player["items"] = bag;
+        stage.comeBack();
         sent();
-    };
-    loseLine();
-    stage.tap("Купить и переместиться");
-    EXPECT_THAT(sent(), ElementsAre(StartsWith("processStore")));
-
-    const long stone = stage.world.getSettings().teleportItemTplId;
-    stage.player["items"] =
-        rows({{"5000", rows({{"id", "5000"}, {"itemTplId", stone}, {"place", rows({{"bag", 1}})}})}});
-    loseLine();
-    EXPECT_THAT(stage.texts(), Not(Contains("Купить и переместиться"))) << "it was bought";
-    stage.tap("Переместиться");
-    EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=true"));
+        stage.tap("Купить и переместиться");
+        EXPECT_THAT(sent(), ElementsAre(StartsWith(command)));
+    }
 }
 
 TEST_F(Travel, AQuestionAboutAWayEndsWithTheArea) {

@@ -1,7 +1,6 @@
 #include "game/area/travel/teleport_item_buy_dialog.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -144,8 +143,10 @@ void GUITeleportItemBuyDialog::pay() {
     close();
 }
 
-/// An item that is on its way already will do, wherever he wanted to go with it.
+/// An item that is on its way already will do, wherever he wanted to go with it, and so will one that he has
+/// got since: the answer may have been lost with the line.
 void GUITeleportItemBuyDialog::buy() {
+    if (GUITeleportDialog::hasTeleportItem()) return pay();
     if (!isBuying)
         isBuying = user().buyNpcItem(offer, 1,
                                      TRANSLATE("Недостаточно денег для покупки предмета. Воспользуйтесь "
@@ -154,12 +155,8 @@ void GUITeleportItemBuyDialog::buy() {
 }
 
 void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    const auto offerToGo = [this] {
-        openWithAreaId(areaLinkId ? areaLinkId : route.areaId, !areaLinkId, true, overloaded, tired);
-    };
-    if (evt == EvtGameEntered) {  // the answer was lost with the connection, the item perhaps not
-        const bool wasBuying = std::exchange(isBuying, false);
-        if (wasBuying && getIsOpen() && GUITeleportDialog::hasTeleportItem()) offerToGo();
+    if (evt == EvtGameEntered) {  // the answer was lost with the connection
+        isBuying = false;
         return;
     }
     if (!isBuying || eventParam<long>(params, "npcItemId") != offer.id) return;
@@ -169,7 +166,7 @@ void GUITeleportItemBuyDialog::onEvent(Evt evt, EventDispatcher&, const EventPar
     if (isLeaving)
         isBought ? pay() : close();
     else if (isBought)
-        offerToGo();
+        openWithAreaId(areaLinkId ? areaLinkId : route.areaId, !areaLinkId, true, overloaded, tired);
 }
 
 void GUITeleportItemBuyDialog::move() {
