@@ -7,7 +7,6 @@
 #include "game/gui/values/input_number.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
-#include "game/net/replies.h"
 #include "game/windows/economy/trade/my_trade_frame.h"
 #include "game/windows/economy/trade/trade_condition.h"
 #include "game/windows/economy/trade/trade_dialog.h"
@@ -138,14 +137,19 @@ TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
         return GameStage::findIn<GUILabel>(&dialog(),
                                            [](GUILabel& it) { return it.getString() == "Согласен"; });
     };
-    const GUILabel* const button = agreeButton();
-    const engine::Point at = button->getWorldCenter();
-    stage.touch(engine::TouchPhase::Began, at);
-    stage.frame();
-    stage.hear("tradeOppMoney", {{"amount", 5L}});
-    stage.touch(engine::TouchPhase::Ended, at);
-    stage.run(0.1f);
-    EXPECT_THAT(stage.sent(), IsEmpty()) << "it changed under the finger";
+    for (const bool isFingerDown : {true, false}) {
+        stage.run(1);  // he reads the offer
+        const engine::Point at = agreeButton()->getWorldCenter();
+        if (isFingerDown) stage.touch(engine::TouchPhase::Began, at);
+        stage.frame();
+        stage.hear("tradeOppMoney", {{"amount", isFingerDown ? 5L : 4L}});
+        stage.run(0.1f);
+        if (!isFingerDown) stage.touch(engine::TouchPhase::Began, at);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, at);
+        stage.run(0.1f);
+        EXPECT_THAT(stage.sent(), IsEmpty()) << "it has just changed";
+    }
 
     stage.tap("Согласен");
     EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
@@ -222,9 +226,7 @@ TEST_F(Trading, AThingThatIsGoneAfterALostLineIsNotTakenBack) {
     tell("Juniper", true);
     hearOre(7, 3);
     stage.sent();
-    Replies::onSessionReset();
-    stage.user().onSessionReset();
-    stage.enter();
+    stage.comeBack();
     EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("trade"))));
     EXPECT_FALSE(dialog().getIsOpen());
 }

@@ -119,6 +119,29 @@ TEST_F(PartyLoot, WhatHasGoneCantBeGiven) {
     EXPECT_THAT(stage.sent(), IsEmpty());
 }
 
+/// The names move when somebody leaves, and what is given can't be had back.
+TEST_F(PartyLoot, GoesToNobodyWhoHasJustComeUnderTheFinger) {
+    found(Leader, true);
+    drop("7", Bread, "2");
+    stage.tap("Выбрать получателя предмета");
+    stage.run(1);
+    const auto* const fern = GameStage::findIn<GUIChatUser>(
+        &popup, [&](GUIChatUser& it) { return Matches(Contains(HasSubstr("Fern")))(stage.texts(&it)); });
+    engine::Point aim = fern->getWorldCenter();
+    aim.y += 10;
+    stage.hear("partyMemberRemoved", {{"nick", "Flint"}});
+    const auto tapAfter = [&](float seconds) {
+        stage.run(seconds);
+        for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+            stage.touch(phase, aim);
+            stage.run(0.1f);
+        }
+        return stage.sent();
+    };
+    EXPECT_THAT(tapAfter(0.1f), IsEmpty()) << "he meant Fern";
+    EXPECT_THAT(tapAfter(1), ElementsAre("dropToPartyMember cnt=1 itemId=7 nick=Rowan")) << "now he sees it";
+}
+
 TEST_F(PartyLoot, EndsWithTheParty) {
     found(Vote, true);
     drop("7", Bread, "3");
