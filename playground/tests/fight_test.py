@@ -221,7 +221,11 @@ class LeavingTest(FightCase):
         rowan.change("Rowan", areaId=2)
         rowan.change("Rowan", hp=1000)
         other = self.on_the_moor()
-        other.send("attack", fightId=self.hunt(rowan, 401)["id"], team=0)
+        fight = self.hunt(rowan, 401)["id"]
+        other.send("attack", fightId=fight, team=0)
+        potion = next(key for key, source in events(rowan.send("enter"), "fightState")[0]["persSelf"]["spells"][str(BELT)].items()
+                      if source["itemTplId"] == 201)
+        rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)
         rowan.control("fighter?id=101", {"hp": 1})
         rowan.send("completeTurn")
         for _ in range(5):
@@ -231,6 +235,17 @@ class LeavingTest(FightCase):
         self.assertFalse(events(left, "fightResults")[0]["finish"])
         self.assertEqual(other.hear("persListRemove")["id"], 101)
         self.assertTrue(rowan.send("processLink", id=2)["status"])
+
+        rowan.change("Rowan", areaId=2, hp=1000)  # and may come back, with what he has left
+        again = events(rowan.send("attack", fightId=fight, team=0), "fightState")[0]["persSelf"]
+        self.assertEqual((again["spellUsedCnt"], again["spells"][str(BELT)][potion]["cnt"]), ({"201": 1}, 2))
+        gust = {"srcType": BOOK, "srcId": 304, "targetId": -1}
+        self.assertFalse(rowan.send("castSpell", **gust)["status"])  # he isn't there yet
+        rowan.send("fightReady")
+        self.assertTrue(events(rowan.send("castSpell", **gust), "cast"))  # from the reserve, at somebody else's opponent
+        other.control("fighter?id=-1", {"hp": 1})
+        blows(other, -1)
+        self.assertGreater(rowan.hear("fightResults", finish=True)["dmg"], 0)
 
 
 class SpellsTest(ServerCase):
