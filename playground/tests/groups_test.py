@@ -23,6 +23,7 @@ class GroupsTest(ServerCase):
         self.assertIn("doesn't want", one.hear("chatMessage")["msg"])
         self.assertRefused(other.send("acceptFriendRequest", nick=one.nick))
         one.send("sendFriendRequest", nick=other.nick)
+        one.forward(600)  # he doesn't have to hurry
         self.assertEqual(events(other.send("acceptFriendRequest", nick=one.nick), "friendInfo")[0]["nick"], one.nick)
         one.hear("friendInfo", nick=other.nick)
         self.assertRefused(one.send("sendFriendRequest", nick=other.nick))
