@@ -8,8 +8,8 @@ ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "bot
 MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
         "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "edge": "itemTpls", "rune": "itemTpls"}
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
-        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks", "asks": "tasks",
-        "owners": "farmPoints"}
+        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks",
+        "asks": "tasks", "lessons": "tasks", "owners": "farmPoints"}
 DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "learn", "collect", "battle", "rent", "bank", "never"}
 STATES = {"active", "ready", "finished"}
 
@@ -122,6 +122,7 @@ def beasts(world, life):
 
 def attributes(world, life):
     """What a quest brings on top counts for something that the tables know."""
+    yield from missing(world, "life: lessons", "spells", life["lessons"].values())
     for key, gains in life["rewards"].items():
         for attr in gains.keys() - world["attrs"].keys():
             yield f"life: rewards {key}: there is no {attr} in attrs"
