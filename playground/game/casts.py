@@ -40,6 +40,13 @@ def do_castSpell(player, command):
     return {"cnt": 0 if name == "book" else -1}
 
 
+def drink(player, key):
+    """What he taps in his bag while he fights. Like all that he uses it leaves the bag at the end, but he hears at once what is left."""
+    do_castSpell(player, {"srcType": game.code("spellSrcType", "bag"), "srcId": key, "targetId": player.id})
+    item, used = player.items[key], fight.fights[player.fightId].fighters[player.id].used
+    player.hear("itemInfo", **{**item, "place": {place: count - used.get((key, place), 0) for place, count in item["place"].items()}})
+
+
 def as_seen(battle, one):
     """What the conditions of spells ask for."""
     return {**vars(one), "dead": one.dead, "stun": one.stunned, **battle.about, "tournament": bool(battle.about["vars"].get("round"))}

@@ -115,6 +115,21 @@ class FightTest(FightCase):
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
 
+    def test_a_draught_from_the_bag(self):
+        hero = self.on_the_moor()
+        hero.change(hero.nick, items={"201": 2, "202": 3})
+        things = {item["itemTplId"]: item["id"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values()}
+        self.hunt(hero)
+        me = events(hero.send("enter"), "fightState")[0]["persSelf"]["id"]
+        hero.control(f"fighter?id={me}", {"hp": 20})
+        self.assertFalse(hero.send("useItem", id=things[202], place="bag")["status"])  # nobody eats in a fight
+        drunk = hero.send("useItem", id=things[201], place="bag")
+        self.assertEqual(events(events(drunk, "cast")[0], "heal")[0]["hp"], 40)
+        self.assertEqual(events(drunk, "itemInfo")[0]["place"], {"bag": 1})
+        blows(hero, -1)
+        left = {item["itemTplId"]: item["place"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values()}
+        self.assertEqual((left[201], left[202]), ({"bag": 1}, {"bag": 3}))
+
     def test_a_duel_of_two_heroes_whom_a_third_watches(self):
         one, other, third = (self.on_the_moor() for _ in range(3))
         self.assertRefused(one.send("attackUser", nick=other.nick))  # too young
