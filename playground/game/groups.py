@@ -187,12 +187,12 @@ def invite(player, kind, nick):
         return found(player, kind, founder=player.id)
     other, settings = game.partner(player, nick), game.world["partySettings"]
     check_may(other, kind)
+    if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
+        raise Refused("{nick} isn't of your level", nick=nick)
     if not getattr(player, f"{kind}Id"):
         found(player, kind)
     band = own(player, kind)
     check_room(band)
-    if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
-        raise Refused("{nick} isn't of your level", nick=nick)
     ask(band["id"], other, kind)
     clock.later(ASKED, "groups.unanswered", band["id"])
     other.hear(f"{kind}Request", **{**about(band, other), "nick": player.nick, "expireTime": ASKED})

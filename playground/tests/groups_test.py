@@ -66,6 +66,7 @@ class GroupsTest(ServerCase):
                 else:
                     one.forward(61)
                 one.hear("partyDissolved")
+        self.assertRefused(one.send("sendPartyRequest", nick="Kestrel"))  # too old, and no reason to found one
         party = events(one.send("sendPartyRequest", **ask), "partyInfo")[0]["id"]
         other.send("attackBot", id=502)
         one.forward(61)
