@@ -83,7 +83,7 @@ def avatar(look, back=(126, 150, 160)):
 
 
 def portrait(look, tool=None):
-    """Somebody who stands before you, 250 x 400, with what he holds in both hands."""
+    """Somebody who stands before you, 250 x 400, with what he holds in both hands. His feet fade out: windows don't hide his end."""
     def paint(c):
         cloth, dark = look.clothes, darker(look.clothes, 0.3)
         c.polygon([(70, 190), (180, 190), (204, 400), (46, 400)], cloth)
@@ -106,6 +106,7 @@ def portrait(look, tool=None):
         c.add(head(look), 45, 8, scale=1.6)
         c.volume(0.22)
         c.rim(2)
+        c.keep(lambda d: (d.rect(0, 0, 250, 340, WHITE), d.rect(0, 340, 250, 60, (WHITE + (255,), WHITE + (0,)))))
     return paint
 
 
@@ -203,7 +204,7 @@ SCOUNDRELS = {"thief": Look(style="hood", clothes=(74, 72, 84), beard="moustache
 # Heroes in their round portraits: a bare head, on which the looks lie that they have chosen. With every ten levels
 # their clothes grow richer. 1 comes from the south, 2 from the north
 
-HERO_NECKS, HERO_SIZE = {False: (36, 45), True: (34, 50)}, 1  # by woman
+HERO_NECKS, HERO_SIZE = {False: (33, 50), True: (33, 52)}, 1  # by woman
 HERO_SKINS = {False: (240, 196, 158), True: (248, 210, 178)}
 
 

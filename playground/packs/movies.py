@@ -6,7 +6,7 @@ from typing import NamedTuple
 
 from PIL import Image, ImageDraw, ImageFilter
 
-from art import palette as p
+from art import palette as p, scenery as landscapes
 from art.draw import Canvas
 from art.people import FOLK, SCOUNDRELS
 from art.recipes import frame
@@ -405,18 +405,19 @@ def creature(path, name):
 
 
 def back_of_head(head):
-    """Nothing but the hair or the hood."""
-    plain = Canvas(*head.size)
-    plain.ellipse(31, 30, 17, head.getpixel((20, 22))[:3], 19)
-    return people.finish(plain)
+    """The hair or the hood covers the face."""
+    result, inside = head.copy(), head.getchannel("A").filter(ImageFilter.MinFilter(3))
+    inside.paste(0, (0, 45, *head.size))  # the neck
+    result.paste(head.getpixel((20, 22)), mask=inside)
+    return result
 
 
 def preloader(path):
-    shown, border = grounds.harbour().render()[0].crop((260, 0, 880, 420)), Canvas(620, 420)
-    frame(p.WOOD, 6)(border)
-    shown.alpha_composite(border.render()[0])
+    shown = Canvas(620, 420)
+    landscapes.harbour(shown)
+    frame(p.WOOD, 6)(shown)
     movie = Movie(620, 420)
-    movie.export("object", sprite(movie, (movie.picture(shown), "")))
+    movie.export("object", sprite(movie, (movie.picture(shown.render()[0]), "")))
     return movie.save(path)
 
 
