@@ -215,6 +215,22 @@ TEST(LostLine, CreditsEachPurchaseOnce) {
     rowan.person.play(0.5);
     rowan.person.answerAlert();
     rowan.until([&] { return Player::user().realCoins == money + 2000; });
+
+    server.control("error?times=3&kind=auth");
+    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
+    rowan.person.play(1);
+    const auto comeAs = [&](const std::string& hero) {
+        World::sharedInstance()->resetForLogin();
+        rowan.person.enterAs(hero);
+        rowan.until([&] { return Player::user().nick == hero; });
+        rowan.person.play(2);
+    };
+    desktop::Activity::takeCalls();
+    calls.clear();
+    comeAs("Sorrel");
+    EXPECT_FALSE(isConfirmed()) << "it isn't hers";
+    comeAs("Rowan");
+    rowan.until([&] { return Player::user().realCoins == money + 3000; });
 }
 
 }  // namespace
