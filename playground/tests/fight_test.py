@@ -226,9 +226,12 @@ class LeavingTest(FightCase):
         fight = events(rowan.send("startTestFight", botTplId=21), "fightState")[0]
         self.assertEqual((fight["persSelf"]["switchedToVurodu"], fight["persVurodu"]["botTplId"]), (True, 21))
         rowan.send("fightReady")
+        potion = next(iter(fight["persSelf"]["spells"][str(BELT)]))
+        self.assertTrue(rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)["status"])
         rowan.control("fighter?id=-2", {"hp": 1})
         _, result = blows(rowan, -2)
         self.assertEqual((result["winnerTeam"], result["exp"]), (1, 0))
+        self.assertIn(potion, [event["id"] for event in rowan.heard if event["evt"] == "itemInfo"])  # he has it still
 
     def test_a_dead_man_may_leave(self):
         rowan = self.client()
