@@ -85,13 +85,15 @@ def pictures(beast, prefix=""):
     return {prefix + name: picture for name, picture in result.items()}
 
 
-def finish(canvas, joined=None, light=0.3):
+def finish(canvas, joined=None, light=0.3, line=0.9):
     """joined(canvas) draws where the next part goes on: there the body has no line."""
     canvas.volume(light)
+    if not line:
+        return canvas.render()[0]
     if joined:
         bare, seam = canvas.image.copy(), Canvas(canvas.width, canvas.height)
         joined(seam)
-    canvas.rim(0.9)
+    canvas.rim(line)
     if joined:
         canvas.image.paste(bare, mask=seam.image.getchannel("A"))
     return canvas.render()[0]
