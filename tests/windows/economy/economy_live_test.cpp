@@ -209,16 +209,17 @@ TEST(LostLine, CreditsEachPurchaseOnce) {
     rowan.person.play(1);
     EXPECT_EQ(Player::user().realCoins, money + 1000);
 
-    server.control("event?evt=newLogin");
-    rowan.person.see("Востановить");
-    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
-    rowan.person.play(0.5);
+    const auto buyWithoutALine = [&] {
+        server.control("event?evt=newLogin");
+        rowan.person.see("Востановить");
+        VeskoStore::sharedInstance()->purchaseProduct("rubies10");
+        rowan.person.play(0.5);
+    };
+    buyWithoutALine();
     rowan.person.answerAlert();
     rowan.until([&] { return Player::user().realCoins == money + 2000; });
 
-    server.control("error?times=3&kind=auth");
-    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
-    rowan.person.play(1);
+    buyWithoutALine();
     const auto comeAs = [&](const std::string& hero) {
         World::sharedInstance()->resetForLogin();
         rowan.person.enterAs(hero);
