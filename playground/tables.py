@@ -5,7 +5,6 @@ fields.txt beside the tables lists every table and the fields of its rows. A row
 """
 import collections
 import json
-import re
 import pathlib
 import zlib
 
@@ -50,25 +49,9 @@ def load():
             if world.get(name):
                 raise ValueError(f"{path.name} has the table {name} again")
             world[name] = rows
-    widen(world)
     for table in TABLES.values():
         complete(table, world[table.name])
     return world
-
-
-MARGIN = 128  # a picture of 1024 points gets so much more at either side, for wide screens
-
-
-def widen(world):
-    """Places are written for pictures of 1024 points."""
-    wide = {int(key): area["areaBack"].rpartition("/")[2][:-4] for key, area in world["areas"].items() if "areaBack" in area}
-    for name, where in (("areaLinks", "fromId"), ("farmPoints", "areaId"), ("farmPointGroups", "areaId")):
-        for row in world[name].values():
-            if row.get(where) in wide and "sub:" not in row.get("clientData", ""):
-                row["clientData"] = re.sub(r"\bx:(-?\d+)", lambda found: f"x:{int(found[1]) + MARGIN}", row.get("clientData", ""))
-    for name in wide.values():
-        for zone in world["zones"][name]:
-            zone["x"] += MARGIN
 
 
 def complete(table, rows):

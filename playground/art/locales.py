@@ -76,5 +76,5 @@ def pictures(language):
     recipes["login/logo_server_vurodu"] = picture(220, 90, ribbon((122, 40, 34)),
                                                   mark(t.dragon, x=0.2, y=0.42, share=0.7),
                                                   lambda c: c.text(132, 37, SERVER[i], 22, (CREAM, GOLD)))
-    recipes["login/logo_text"] = picture(200, 60, title("VESKO", 54))
+    recipes["login/logo_text"] = picture(200, 60, title("VESKO", 66))
     return {f"static/data/locale_{language}/{name}.png": recipe for name, recipe in recipes.items()}

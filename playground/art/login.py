@@ -62,6 +62,7 @@ def somebody(look, chosen):
         c.ellipse(middle, middle, middle, (230, 200, 130) if chosen else (150, 150, 150))
         c.ellipse(middle, 106, 52, look.clothes)
         c.add(head(look), middle - 45, -6, scale=0.9)
+        c.polygon([(middle - 22, 84), (middle + 22, 84), (middle, 112)], look.trim)
         nameplate(66, 22)(c)
         c.keep(lambda d: d.ellipse(middle, middle, middle, WHITE))
         hoop(GOLD if chosen else STEEL, 9 if chosen else 6)(c)
@@ -83,11 +84,11 @@ def board(c):
 
 PICTURES = {
     **{f"flag_{language}": picture(28, 20, flag(language)) for language in ("de", "en", "ru")},
-    "logo": picture(100, 60, mark(t.shield, share=1), mark(t.swords, share=0.66, y=0.48)),
+    "logo": picture(100, 60, mark(t.shield, x=0.62, share=1), mark(t.swords, x=0.62, share=0.66, y=0.48)),
     **{f"logo_{name}_{state}": picture(190, 170, emblem(sign, colour, state == "selected"))
        for name, sign, colour in (("korim", t.flame, RED_DARK), ("brenn", t.crystal, BLUE_DARK))
        for state in ("selected", "unselected")},
-    **{f"logo_{name}_{state}": picture(130, 130, somebody(replace(look, clothes=WOOD, trim=PARCHMENT),
+    **{f"logo_{name}_{state}": picture(130, 130, somebody(replace(look, clothes=BLUE_DARK, trim=PARCHMENT),
                                                           state == "selected"))
        for name, look in (("man", MEN[0]), ("woman", WOMEN[0])) for state in ("selected", "unselected")},
 }

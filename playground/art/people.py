@@ -83,23 +83,30 @@ def avatar(look, back=(126, 150, 160)):
 
 
 def portrait(look, tool=None):
-    """Somebody who stands before you, 250 x 400; tool is what he holds."""
+    """Somebody who stands before you, 250 x 400, with what he holds in both hands. His feet fade out: windows don't hide his end."""
     def paint(c):
         cloth, dark = look.clothes, darker(look.clothes, 0.3)
-        c.polygon([(70, 180), (180, 180), (212, 400), (38, 400)], cloth)
-        c.polygon([(112, 180), (138, 180), (150, 400), (100, 400)], dark)
+        c.polygon([(70, 190), (180, 190), (204, 400), (46, 400)], cloth)
+        c.polygon([(112, 190), (138, 190), (150, 400), (100, 400)], dark)
+        c.ellipse(125, 190, 66, cloth, 32)
+        c.rect(70, 246, 110, 14, WOOD, 5)
+        c.rect(114, 242, 22, 22, GOLD, 4)
+        c.polygon([(96, 164), (154, 164), (125, 216)], look.trim)
         for side in (-1, 1):
-            c.line([(125 + side * 52, 190), (125 + side * 66, 270), (125 + side * 44, 318)], 38, darker(cloth, 0.12))
-            c.ellipse(125 + side * 36, 322, 13, look.skin)
-        c.ellipse(125, 186, 68, cloth, 30)
-        c.rect(66, 262, 118, 15, WOOD, 5)
-        c.rect(114, 258, 22, 23, GOLD, 4)
-        c.polygon([(96, 160), (154, 160), (125, 214)], look.trim)
+            sleeve = [(125 + side * x, y) for x, y in ((50, 196), (62, 262), (58, 300), (30, 318))]
+            c.line(sleeve, 36, darker(cloth, 0.25))
+            c.line(sleeve, 32, darker(cloth, 0.08))
+            c.line([(125 + side * 36, 303), (125 + side * 31, 333)], 8, look.trim)
         if tool:
-            c.add(symbol(tool), 100, 276, scale=1.5)
+            c.add(symbol(tool), 88, 262, scale=2.05)
+        for side in (-1, 1):
+            c.ellipse(125 + side * 20, 319, 13, lighter(look.skin, 0.1), 11)
+            for y in (312, 319, 326):
+                c.line([(125 + side * 18, y), (125 + side * 7, y - 1)], 6, lighter(look.skin, 0.2))
         c.add(head(look), 45, 8, scale=1.6)
         c.volume(0.22)
         c.rim(2)
+        c.keep(lambda d: (d.rect(0, 0, 250, 340, WHITE), d.rect(0, 340, 250, 60, (WHITE + (255,), WHITE + (0,)))))
     return paint
 
 
@@ -186,7 +193,7 @@ FOLK = {
     "joss": Look(hair=(196, 130, 60), beard="full", clothes=(92, 110, 84)),
     "marta": Look(woman=True, style="tail", hair=(96, 60, 44), clothes=(112, 146, 84)),
     "marbles": Look(style="hood", clothes=(60, 70, 130), beard="moustache", hair=WOOD_DARK),
-    "moss": Look(woman=True, style="long", hair=(206, 204, 198), clothes=(84, 110, 62), trim=WOOD_LIGHT),
+    "moss": Look(woman=True, style="bun", hair=(206, 204, 198), clothes=(84, 110, 62), trim=WOOD_LIGHT),
     "ned": Look(hair=(190, 186, 176), beard="full", clothes=(180, 140, 60), trim=BLUE_DARK),
     "oswin": Look(style="bald", hair=WOOD_DARK, beard="moustache", clothes=(86, 80, 78), trim=ORANGE),
     "tomas": Look(style="bald", hair=(206, 202, 194), beard="full", clothes=(120, 92, 130)),
@@ -197,7 +204,7 @@ SCOUNDRELS = {"thief": Look(style="hood", clothes=(74, 72, 84), beard="moustache
 # Heroes in their round portraits: a bare head, on which the looks lie that they have chosen. With every ten levels
 # their clothes grow richer. 1 comes from the south, 2 from the north
 
-HERO_NECKS, HERO_SIZE = {False: (36, 45), True: (34, 50)}, 1  # by woman
+HERO_NECKS, HERO_SIZE = {False: (33, 50), True: (33, 52)}, 1  # by woman
 HERO_SKINS = {False: (240, 196, 158), True: (248, 210, 178)}
 
 

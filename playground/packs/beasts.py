@@ -27,8 +27,8 @@ class Beast(NamedTuple):
         return self._replace(**{name: getattr(self, name) * factor for name in ("length", "depth", "leg", "neck", "head", "tail")})
 
 
-WOLF = Beast((122, 112, 104), (176, 168, 156)).scaled(1.5)
-GREY_WOLF = Beast((168, 172, 180), (214, 216, 222), mane=(196, 200, 208)).scaled(1.7)
+WOLF = Beast((122, 112, 104), (176, 168, 156), depth=29, leg=35).scaled(1.5)
+GREY_WOLF = WOLF._replace(coat=(168, 172, 180), belly=(214, 216, 222), mane=(196, 200, 208)).scaled(1.13)
 HORSE = Beast((150, 92, 52), (176, 118, 74), 92, 38, 76, 50, 40, 52, 56, mane=(66, 40, 26), hooves=p.WOOD_DARK)
 WHITE_HORSE = HORSE._replace(coat=(232, 228, 220), belly=(246, 244, 240), mane=(206, 200, 190))
 EMBER = Beast((190, 64, 44), (236, 178, 92), 78, 38, 40, 44, 36, 58, 84, horns=p.CREAM, wings=(226, 112, 52))
@@ -85,13 +85,15 @@ def pictures(beast, prefix=""):
     return {prefix + name: picture for name, picture in result.items()}
 
 
-def finish(canvas, joined=None, light=0.3):
+def finish(canvas, joined=None, light=0.3, line=0.9):
     """joined(canvas) draws where the next part goes on: there the body has no line."""
     canvas.volume(light)
+    if not line:
+        return canvas.render()[0]
     if joined:
         bare, seam = canvas.image.copy(), Canvas(canvas.width, canvas.height)
         joined(seam)
-    canvas.rim(0.9)
+    canvas.rim(line)
     if joined:
         canvas.image.paste(bare, mask=seam.image.getchannel("A"))
     return canvas.render()[0]
@@ -112,6 +114,8 @@ def limb(reach, joint, colour, width, end_width, tip=None, goes_on=False, mane=N
                     (joint - end_width / 2, joint + reach)], colour)
     canvas.ellipse(joint, joint, width / 2, colour)
     canvas.ellipse(joint, joint + reach, end_width / 2, tip or colour)
+    if tip:
+        canvas.ellipse(joint + end_width * 0.3, joint + reach + end_width * 0.16, end_width * 0.75, tip, end_width * 0.4)
 
     def joined(seam):
         seam.rect(0, 0, canvas.width, joint, p.SHADE)
@@ -160,8 +164,10 @@ def head(b):
     canvas.ellipse(x + size * 0.98, y + size * 0.11, size * 0.16, b.belly)
     canvas.ellipse(x + size * 1.08, y + size * 0.02, size * 0.06, p.SHADE)
     canvas.line([(x + size * 0.45, y + size * 0.26), (x + size * 1.04, y + size * 0.17)], 1.2, p.darker(b.coat))
-    canvas.ellipse(x + size * 0.24, y - size * 0.12, size * 0.12, p.GOLD_LIGHT if b.horns else p.WHITE)
-    canvas.ellipse(x + size * 0.28, y - size * 0.12, size * 0.06, p.SHADE)
+    canvas.ellipse(x + size * 0.24, y - size * 0.12, size * 0.11, p.SHADE if b.hooves else p.GOLD_LIGHT, size * 0.09)
+    canvas.ellipse(x + size * 0.28, y - size * 0.14, size * (0.03 if b.hooves else 0.05), p.WHITE if b.hooves else p.SHADE)
+    if not b.hooves:
+        canvas.line([(x + size * 0.1, y - size * 0.25), (x + size * 0.38, y - size * 0.17)], size * 0.07, p.darker(b.coat, 0.45))
     back, down = math.cos(math.radians(b.rise)), math.sin(math.radians(b.rise))
     return finish(canvas, lambda seam: seam.ellipse(x - back * size * 0.44, y + down * size * 0.44, b.depth * 0.26, p.SHADE))
 

@@ -93,7 +93,7 @@ def rider_rig(horse):
     seat = {"": (0, horse.depth * 0.5 + 4)}
     rider = [part._replace(parent="horse_barrel", at=(part.at[0] + seat[""][0], part.at[1] + seat[""][1])) if not part.parent else part
              for part in people.RIG.parts if part.name != "shadow"]
-    middle = next(number for number, part in enumerate(rider) if part.name == "legr")
+    middle = next(number for number, part in enumerate(rider) if part.name == "shinr")
     mount = beasts.rig(horse, "horse_")
     return Rig(mount.height, [mount.parts[0], *rider[:middle], *mount.parts[1:], *rider[middle:]])
 

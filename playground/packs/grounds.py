@@ -3,26 +3,33 @@ import math
 
 from art import palette as p
 from art.draw import Canvas
+from art.scenery import curve
 from packs.scenery import (GRASS, HEATHER, PLASTER, SAND, SEA, SLATE, STONE, boat, cobbles, fence, house, object_canvas, patches, put,
                            road, rock, tree, tufts)
 
 
+WIDTH = 1344  # as wide as the longest phones, so that no place ends before the screen does
+
+
 def rowanford():
-    c = Canvas(1024, 700)
-    c.rect(0, 0, 1024, 700, ((150, 178, 98), GRASS))
-    patches(c, (90, 126, 60), 60, 70, 1)
-    patches(c, (186, 200, 118), 40, 60, 2)
-    road(c, [(560, 470), (700, 500), (860, 480), (1040, 470)], 52)
-    road(c, [(540, 480), (420, 600), (400, 720)], 46)
-    cobbles(c, 540, 480, 210, 110)
-    tufts(c, (86, 116, 52), 130, 3, (10, 80, 1010, 690))
-    put(c, house(150, 130, roof=SLATE), 90, 250)
-    put(c, house(140, 124), 440, 250)
-    put(c, house(120, 110, roof=p.RED_DARK), 850, 200)
-    trees = [(30, 420, 120), (250, 200, 130), (560, 210, 110), (720, 180, 120), (980, 300, 130), (140, 640, 130), (700, 680, 120), (900, 660, 110)]
+    c = Canvas(WIDTH, 700)
+    c.rect(0, 0, WIDTH, 700, ((150, 178, 98), GRASS))
+    patches(c, (90, 126, 60), 78, 70, 1)
+    patches(c, (186, 200, 118), 52, 60, 2)
+    tufts(c, (86, 116, 52), 170, 3, (10, 80, WIDTH - 10, 690))
+    road(c, [(720, 480), (860, 515), (1020, 535), (1200, 520), (1360, 490)], 52)
+    road(c, [(700, 480), (600, 590), (560, 720)], 46)
+    cobbles(c, 700, 480, 210, 110)
+    put(c, house(140, 124, roof=p.RED_DARK), 90, 270)
+    put(c, house(150, 130, roof=SLATE), 250, 240)
+    put(c, house(140, 124), 600, 230)
+    put(c, house(120, 110, roof=p.RED_DARK), 1010, 190)
+    put(c, house(150, 130), 1250, 380)
+    trees = [(410, 200, 130), (705, 190, 110), (900, 170, 120), (1180, 230, 130), (1300, 200, 110), (150, 430, 120), (40, 560, 130), (270, 660, 130),
+             (870, 690, 120), (1080, 660, 110), (1260, 640, 130)]
     for number, (x, y, height) in enumerate(trees):
         put(c, tree(height, berries=p.RED, seed=number), x, y)
-    put(c, fence(180), 250, 660)
+    put(c, fence(180), 410, 660)
 
     def well(w):
         w.ellipse(35, 52, 30, STONE, 16)
@@ -30,50 +37,52 @@ def rowanford():
         w.line([(10, 50), (10, 12)], 4, p.WOOD)
         w.line([(60, 50), (60, 12)], 4, p.WOOD)
         w.polygon([(2, 16), (35, 0), (68, 16)], p.RED_DARK)
-    put(c, object_canvas(70, 72, well), 540, 470)
+    put(c, object_canvas(70, 72, well), 585, 425)
     return c
 
 
 def moor():
-    c = Canvas(1024, 700)
-    c.rect(0, 0, 1024, 700, ((150, 146, 100), (128, 138, 84)))
-    patches(c, HEATHER, 110, 70, 4, strength=90)
-    patches(c, (178, 128, 168), 70, 34, 5, strength=110)
-    c.ellipse(860, 480, 120, (84, 96, 78), 66)
-    c.ellipse(860, 478, 100, (92, 112, 104), 52)
-    patches(c, (126, 146, 120), 14, 30, 6, (790, 450, 930, 510))
-    road(c, [(-20, 560), (240, 540), (520, 560), (800, 610), (1040, 600)], 44)
-    tufts(c, (104, 78, 100), 260, 7, (10, 60, 1010, 690), 9)
-    for number, (x, y, size) in enumerate([(90, 160, 70), (420, 140, 50), (600, 110, 80), (930, 180, 60), (540, 660, 50), (300, 470, 40)]):
+    c = Canvas(WIDTH, 700)
+    c.rect(0, 0, WIDTH, 700, ((150, 146, 100), (128, 138, 84)))
+    patches(c, HEATHER, 144, 70, 4, strength=90)
+    patches(c, (178, 128, 168), 92, 34, 5, strength=110)
+    tufts(c, (104, 78, 100), 340, 7, (10, 60, WIDTH - 10, 690), 9)
+    c.ellipse(1210, 440, 120, (84, 96, 78), 66)
+    c.ellipse(1210, 438, 100, (92, 112, 104), 52)
+    patches(c, (126, 146, 120), 14, 30, 6, (1140, 410, 1280, 470))
+    road(c, [(-20, 540), (180, 552), (460, 548), (700, 512), (960, 550), (1160, 535), (1360, 570)], 44)
+    for number, (x, y, size) in enumerate([(90, 180, 70), (580, 140, 50), (790, 100, 80), (1090, 170, 60), (700, 660, 50), (1270, 300, 80), (60, 420, 60)]):
         put(c, rock(size, number), x, y)
-    for number, (x, y) in enumerate([(220, 130), (960, 680), (700, 170)]):
+    for number, (x, y) in enumerate([(250, 150), (1130, 690), (870, 170), (1310, 640), (120, 680), (1240, 150)]):
         put(c, tree(90, (120, 124, 70), seed=number + 20), x, y)
     return c
 
 
 def harbour():
-    c = Canvas(1024, 700)
-    c.rect(0, 0, 1024, 700, ((160, 160, 128), (140, 148, 112)))
+    c = Canvas(WIDTH, 700)
+    c.rect(0, 0, WIDTH, 700, ((160, 160, 128), (140, 148, 112)))
     sea(c, 0, 240)
-    c.rect(0, 240, 1024, 34, p.darker(STONE, 0.35))
-    c.rect(0, 232, 1024, 20, STONE)
-    patches(c, (120, 126, 100), 60, 60, 8, (0, 280, 1024, 700))
-    cobbles(c, 520, 500, 260, 110, (150, 154, 164), 9)
-    road(c, [(-20, 560), (200, 540), (320, 520)], 46)
-    for x, y, width in ((200, 200, 120), (480, 170, 90), (800, 215, 140)):
+    c.rect(0, 240, WIDTH, 34, p.darker(STONE, 0.35))
+    c.rect(0, 232, WIDTH, 20, STONE)
+    patches(c, (120, 126, 100), 78, 60, 8, (0, 280, WIDTH, 700))
+    road(c, [(-20, 570), (180, 570), (360, 540), (520, 520)], 46)
+    cobbles(c, 680, 500, 260, 110, (150, 154, 164), 9)
+    for x, y, width in ((120, 150, 90), (360, 200, 120), (640, 150, 90), (980, 215, 140), (1230, 170, 100)):
         c.ellipse(x, y - 6, width * 0.5, (*p.SHADE, 60), 8)
         c.add(boat(width), x - width / 2, y - width * 1.1)
-    put(c, house(150, 130, STONE, SLATE), 120, 400)
-    put(c, house(130, 116, STONE, SLATE), 900, 380)
-    put(c, house(120, 108, PLASTER, SLATE), 300, 360)
+    put(c, house(130, 116, STONE, SLATE), 100, 380)
+    put(c, house(150, 130, STONE, SLATE), 280, 420)
+    put(c, house(130, 116, STONE, SLATE), 1060, 380)
+    put(c, house(140, 124, PLASTER, SLATE), 1240, 400)
 
     def barrels(b):
         for x, y in ((4, 16), (26, 18), (15, 2)):
             b.rect(x, y, 20, 24, p.WOOD_LIGHT, 5)
             b.rect(x, y + 5, 20, 2.5, p.IRON)
             b.rect(x, y + 16, 20, 2.5, p.IRON)
-    put(c, object_canvas(50, 46, barrels), 760, 420)
-    put(c, fence(160), 180, 670)
+    put(c, object_canvas(50, 46, barrels), 920, 380)
+    put(c, fence(160), 340, 670)
+    put(c, fence(160), 1180, 660)
     return c
 
 
@@ -108,88 +117,90 @@ def fells():
     c.rect(0, 0, 1500, 760, ((150, 156, 150), (112, 138, 88)))
     patches(c, (184, 190, 186), 60, 90, 11, (0, 0, 720, 420), 70)
     patches(c, (88, 118, 70), 70, 80, 12, (620, 200, 1500, 760), 60)
-    for number, (x, y, size) in enumerate([(100, 220, 190), (300, 250, 230), (520, 225, 200), (720, 190, 150)]):
+    tufts(c, (96, 118, 74), 260, 13, (10, 240, 1490, 750), 8)
+    river = curve([(600, 160), (640, 280), (820, 380), (960, 500), (1080, 600), (1180, 780)])
+    c.line(river, 34, (86, 136, 160))
+    c.line(river, 22, (126, 176, 196))
+    for number, (x, y, size) in enumerate([(100, 220, 190), (300, 250, 230), (720, 190, 150), (540, 235, 210)]):
         put(c, peak(size, number), x, y)
-    c.line([(560, 180), (640, 300), (820, 380), (1000, 520), (1180, 780)], 34, (86, 136, 160))
-    c.line([(560, 180), (640, 300), (820, 380), (1000, 520), (1180, 780)], 22, (126, 176, 196))
     road(c, [(-20, 520), (260, 470), (560, 500), (760, 440), (900, 450), (1160, 420), (1520, 460)], 40)
     c.rect(780, 412, 130, 56, p.WOOD_LIGHT)
     for x in range(780, 912, 12):
         c.line([(x, 412), (x, 468)], 1.4, p.WOOD)
     for y in (410, 466):
         c.rect(776, y, 138, 5, p.WOOD)
-    tufts(c, (96, 118, 74), 260, 13, (10, 240, 1490, 750), 8)
-    for number, (x, y, size) in enumerate([(160, 360, 80), (420, 380, 60), (500, 640, 90), (110, 660, 70), (700, 620, 50), (1300, 250, 70)]):
+    for number, (x, y, size) in enumerate([(70, 330, 80), (540, 310, 50), (530, 640, 90), (50, 720, 70), (720, 560, 50), (1300, 250, 70)]):
         put(c, rock(size, number + 40), x, y)
-    for x, y, height in ((940, 230, 120), (1040, 210, 130), (1130, 260, 110), (1240, 190, 140), (1400, 230, 130), (1340, 640, 140),
-                         (1440, 700, 150), (900, 680, 120), (640, 720, 110), (1060, 730, 130)):
+    for x, y, height in ((940, 230, 120), (1040, 210, 130), (1130, 260, 110), (1240, 190, 140), (1400, 230, 130), (1400, 600, 140),
+                         (1450, 720, 150), (950, 700, 120), (760, 730, 110), (1060, 750, 130)):
         put(c, pine(height), x, y)
     return c
 
 
 def cave():
-    c = Canvas(1024, 700)
-    c.rect(0, 0, 1024, 700, ((46, 44, 58), (74, 68, 74)))
-    patches(c, (98, 92, 100), 70, 90, 14, strength=46)
-    patches(c, (30, 28, 40), 50, 80, 15, strength=80)
-    for x in range(-20, 1060, 60):
+    c = Canvas(WIDTH, 700)
+    c.rect(0, 0, WIDTH, 700, ((46, 44, 58), (74, 68, 74)))
+    patches(c, (98, 92, 100), 92, 90, 14, strength=46)
+    patches(c, (30, 28, 40), 66, 80, 15, strength=80)
+    for x in range(-20, WIDTH + 40, 60):
         drop = 50 + x * 37 % 90
         c.polygon([(x - 34, 0), (x + 34, 0), (x + 4, drop), (x - 4, drop)], ((40, 38, 50), (70, 66, 78)))
-    road(c, [(-20, 600), (240, 560), (480, 480), (700, 470)], 60, (112, 104, 104))
-    c.ellipse(770, 300, 150, (36, 66, 86), 66)
-    c.ellipse(770, 296, 136, (58, 118, 138), 54)
-    for x, y in ((700, 290), (790, 310), (840, 286)):
+    road(c, [(-20, 620), (200, 620), (400, 570), (640, 560), (860, 620), (1040, 730)], 60, (112, 104, 104))
+    c.ellipse(930, 300, 150, (36, 66, 86), 66)
+    c.ellipse(930, 296, 136, (58, 118, 138), 54)
+    for x, y in ((860, 290), (950, 310), (1000, 286)):
         c.line([(x, y), (x + 16, y - 3), (x + 30, y)], 1.6, (*p.WHITE, 110))
-    for number, (x, y, size) in enumerate([(110, 250, 90), (420, 210, 70), (940, 200, 100), (900, 640, 90), (330, 660, 70)]):
+    for number, (x, y, size) in enumerate([(120, 260, 90), (580, 210, 70), (1120, 220, 100), (1140, 650, 90), (490, 670, 70), (1290, 400, 80)]):
         put(c, rock(size, number + 60), x, y)
-    for x, y, size, colour in ((230, 300, 60, p.CYAN), (560, 230, 50, p.VIOLET), (930, 430, 70, p.CYAN), (620, 660, 56, p.VIOLET), (70, 470, 50, p.CYAN)):
+    for x, y, size, colour in ((390, 290, 60, p.CYAN), (720, 230, 50, p.VIOLET), (1100, 460, 70, p.CYAN), (740, 680, 56, p.VIOLET), (110, 470, 50, p.CYAN),
+                               (1260, 620, 50, p.VIOLET)):
         c.ellipse(x, y - size * 0.4, size * 1.3, (*colour, 34), size)
         put(c, crystal(size, colour), x, y)
     return c
 
 
 def island():
-    c = Canvas(1024, 700)
+    c = Canvas(WIDTH, 700)
     sea(c, 0, 700)
-    shore = [(500 + math.cos(step * math.pi / 18) * (410 + 30 * math.sin(step * 1.7)), 390 + math.sin(step * math.pi / 18) * (230 + 20 * math.cos(step * 2.3)))
-             for step in range(36)]
+    shore = curve([(660 + math.cos(step * math.pi / 9) * (430 + 24 * math.sin(step * math.pi / 3)), 390 + math.sin(step * math.pi / 9) * (240 + 16 * math.cos(step * math.pi * 4 / 9)))
+                   for step in range(19)])
     c.polygon([(x, y + 10) for x, y in shore], (*p.WHITE, 120))
     c.polygon(shore, SAND)
-    c.polygon([(500 + (x - 500) * 0.84, 380 + (y - 390) * 0.78) for x, y in shore], (146, 166, 96))
-    patches(c, (112, 140, 70), 40, 50, 16, (220, 260, 780, 500), 60)
-    road(c, [(180, 470), (360, 440), (560, 420), (700, 330)], 30)
-    tufts(c, (96, 124, 60), 90, 17, (230, 250, 770, 510))
-    for number, (x, y, size) in enumerate([(820, 500, 60), (300, 560, 50), (640, 560, 70), (880, 380, 40)]):
+    c.polygon([(660 + (x - 660) * 0.84, 380 + (y - 390) * 0.78) for x, y in shore], (146, 166, 96))
+    patches(c, (112, 140, 70), 40, 50, 16, (380, 260, 940, 500), 60)
+    tufts(c, (96, 124, 60), 90, 17, (390, 250, 930, 510))
+    road(c, [(270, 480), (520, 440), (720, 420), (840, 310)], 30)
+    for number, (x, y, size) in enumerate([(1040, 500, 60), (430, 560, 50), (820, 600, 70), (1070, 400, 40)]):
         put(c, rock(size, number + 70), x, y)
-    put(c, lighthouse(190), 700, 320)
-    for x, y, height in ((380, 330, 90), (470, 300, 100), (560, 520, 90)):
+    put(c, lighthouse(190), 840, 300)
+    for x, y, height in ((540, 310, 90), (630, 280, 100), (640, 590, 90)):
         put(c, tree(height, (120, 144, 76), seed=x), x, y)
     return c
 
 
 def chapel():
     """Half under water since the brook found a new way."""
-    c = Canvas(1024, 700)
-    c.rect(0, 0, 1024, 700, ((96, 104, 118), (122, 126, 130)))
+    c = Canvas(WIDTH, 700)
+    c.rect(0, 0, WIDTH, 700, ((96, 104, 118), (122, 126, 130)))
     for row in range(14):
-        for column in range(-1, 15):
+        for column in range(-1, 18):
             x, y = column * 76 + row % 2 * 38, 150 + row * 40
             c.rect(x + 1, y + 1, 74, 38, p.mix((132, 134, 136), (106, 110, 118), (row * 5 + column * 3) % 7 / 7), 3)
-    c.rect(0, 0, 1024, 150, ((62, 64, 80), (92, 94, 108)))
-    for x in range(62, 1000, 204):
+    c.rect(0, 0, WIDTH, 150, ((62, 64, 80), (92, 94, 108)))
+    for x in range(18, WIDTH, 204):
         c.rect(x, 20, 84, 116, p.SHADE, 42)
         c.rect(x + 8, 28, 68, 108, ((120, 170, 196), (70, 100, 140)), 34)
         c.rect(x + 40, 28, 4, 108, p.SHADE)
         c.rect(x + 8, 78, 68, 4, p.SHADE)
-    pool = [(520, 260), (700, 230), (900, 290), (1040, 280), (1040, 720), (640, 720), (560, 560), (600, 420)]
+    pool = [(780, 260), (900, 230), (1060, 290), (1200, 270), (WIDTH + 40, 300), (WIDTH + 40, 740), (840, 740), (800, 560), (840, 420)]
     c.polygon(pool, (64, 112, 130, 190))
     c.polygon([(x + 14, y + 12) for x, y in pool], (96, 156, 170, 130))
-    c.rect(440, 180, 120, 70, ((190, 186, 176), (140, 138, 134)), 6)
-    c.rect(430, 172, 140, 16, (206, 200, 188), 4)
-    for x in (452, 540):
+    c.rect(600, 180, 120, 70, ((190, 186, 176), (140, 138, 134)), 6)
+    c.rect(590, 172, 140, 16, (206, 200, 188), 4)
+    for x in (612, 700):
         c.rect(x, 150, 7, 24, p.CREAM, 2)
         c.ellipse(x + 3.5, 146, 4, p.ORANGE, 7)
-    for x, y in ((130, 330), (330, 330), (730, 350), (910, 350), (130, 600), (330, 600), (760, 640), (930, 640)):
+    for x, y in ((90, 330), (290, 330), (890, 350), (1070, 350), (1250, 350), (90, 640), (290, 640), (920, 640), (1090, 640), (1260, 640)):
         put(c, pillar(150), x, y)
     return c
 
@@ -199,7 +210,7 @@ def chapel():
 def sea(c, top, bottom):
     c.rect(0, top, c.width, bottom - top, ((112, 166, 186), SEA))
     for row in range((bottom - top) // 20):
-        for column in range(10):
+        for column in range(c.width // 110 + 1):
             x, y = column * 110 + row % 3 * 36, top + 14 + row * 18
             c.line([(x, y), (x + 14, y - 3), (x + 28, y)], 1.6, (*p.WHITE, 90))
 

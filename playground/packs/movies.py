@@ -4,16 +4,15 @@ from functools import partial
 from multiprocessing import Pool
 from typing import NamedTuple
 
-from PIL import Image, ImageDraw, ImageFilter, ImageOps
+from PIL import Image, ImageDraw, ImageFilter
 
-from art import palette as p
+from art import palette as p, scenery as landscapes
 from art.draw import Canvas
 from art.people import FOLK, SCOUNDRELS
 from art.recipes import frame
 from packs import beasts, figures, grounds, people, scenery
 from packs.rigs import frames
 from swf import Movie, Timeline
-from tables import MARGIN
 
 HOLD = 3  # frames of the movie for each drawn one
 OVERLAY = 13  # the blend mode of a part that shines through
@@ -47,8 +46,8 @@ class Shade(NamedTuple):
 
 
 SHADES = {
-    "rowanford": [Shade("market", (540, 480), (330, 230), (690, 400))],
-    "harbour": [Shade("quay", (520, 500), (340, 200), (700, 420))],
+    "rowanford": [Shade("market", (700, 480), (330, 230), (850, 400))],
+    "harbour": [Shade("quay", (680, 500), (340, 200), (860, 420))],
     "fells": [Shade("high", (380, 470), (480, 300), (450, 420)), Shade("low", (1140, 440), (480, 320), (1250, 380), blend=OVERLAY)],
 }
 
@@ -56,32 +55,17 @@ SHADES = {
 def area(path, name):
     """The ground, as one picture."""
     ground = grounds.AREAS[name]()
-    if ground.width == 1024:
-        ground = wider(ground)
     movie = Movie(ground.width, ground.height)
     movie.export("Loc", sprite(movie, (picture(movie, ground, 0, 0), "back")))
     return movie.save(path)
 
 
-def wider(ground):
-    """Goes on at both sides, as in a mirror."""
-    result = Canvas(ground.width + 2 * MARGIN, ground.height)
-    edge, image = MARGIN * ground.zoom, ground.image
-    result.image.paste(ImageOps.mirror(image.crop((0, 0, edge, image.height))), (0, 0))
-    result.image.paste(image, (edge, 0))
-    result.image.paste(ImageOps.mirror(image.crop((image.width - edge, 0, image.width, image.height))), (edge + image.width, 0))
-    return result
-
-
 def front(path, name):
     """What lies over the ground: the shade around the player's part, a flag, and pictures to press."""
-    size = (1024 + 2 * MARGIN, 700)
+    size = (grounds.WIDTH, 700)
     movie = Movie(*size)
-    shades = [shade._replace(middle=(shade.middle[0] + MARGIN, shade.middle[1]), flag=(shade.flag[0] + MARGIN, shade.flag[1]))
-              for shade in SHADES.get(name, ())]
-    pressed = [(up, down, (x + MARGIN, y)) for up, down, (x, y) in PRESSED[name]]
-    layers = [(maps(movie, size, shades), "maps")] if shades else []
-    movie.export("Loc", sprite(movie, *layers, (objects(movie, pressed), "objects")))
+    layers = [(maps(movie, size, SHADES[name]), "maps")] if name in SHADES else []
+    movie.export("Loc", sprite(movie, *layers, (objects(movie, PRESSED[name]), "objects")))
     return movie.save(path)
 
 
@@ -142,9 +126,9 @@ def shaft(lamp=p.GOLD_DARK):
 POST = signpost, partial(signpost, p.GOLD)
 # Where the screen's own buttons leave them free.
 PRESSED = {
-    "rowanford": [(*POST, (905, 502))],
-    "harbour": [(*POST, (60, 592))],
-    "moor": [(shaft, partial(shaft, p.GOLD_LIGHT), (520, 120))],
+    "rowanford": [(*POST, (1065, 502))],
+    "harbour": [(*POST, (220, 592))],
+    "moor": [(shaft, partial(shaft, p.GOLD_LIGHT), (680, 120))],
     "fells": [(*POST, (36, 560)), (*POST, (1385, 430))],
 }
 
@@ -421,18 +405,19 @@ def creature(path, name):
 
 
 def back_of_head(head):
-    """Nothing but the hair or the hood."""
-    plain = Canvas(*head.size)
-    plain.ellipse(31, 30, 17, head.getpixel((20, 22))[:3], 19)
-    return people.finish(plain)
+    """The hair or the hood covers the face."""
+    result, inside = head.copy(), head.getchannel("A").filter(ImageFilter.MinFilter(3))
+    inside.paste(0, (0, 45, *head.size))  # the neck
+    result.paste(head.getpixel((20, 22)), mask=inside)
+    return result
 
 
 def preloader(path):
-    shown, border = grounds.harbour().render()[0].crop((100, 0, 720, 420)), Canvas(620, 420)
-    frame(p.WOOD, 6)(border)
-    shown.alpha_composite(border.render()[0])
+    shown = Canvas(620, 420)
+    landscapes.harbour(shown)
+    frame(p.WOOD, 6)(shown)
     movie = Movie(620, 420)
-    movie.export("object", sprite(movie, (movie.picture(shown), "")))
+    movie.export("object", sprite(movie, (movie.picture(shown.render()[0]), "")))
     return movie.save(path)
 
 

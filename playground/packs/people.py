@@ -4,31 +4,32 @@ import math
 from art import palette as p
 from art.draw import Canvas
 from art.people import HERO_NECKS, HERO_SIZE, bare_head
+from packs.beasts import finish
 from packs.rigs import CENTRE, CHARGE, CONTACT, EFFECT, GUARD, NAMED_CHARGE, Key, Part, Rig
 
 WEAPON = (150, 150)  # its middle is where the hand holds it
 
-# The right side is the near one. "l" and "r" tell the two of a pair apart.
+# The right side is the near one. "l" and "r" tell the two of a pair apart. Sleeves and trousers lie over what comes out of them.
 RIG = Rig(80, [
     Part("shadow", "ground", (0, 0), (70, 14), (35, 7)),
-    Part("arml", "body", (5, 37), (20, 38), (10, 8), 14),
-    Part("forearml", "arml", (0, -25), (18, 34), (9, 6), 22),
-    Part("handl", "forearml", (0, -23), (14, 16), (7, 4)),
+    Part("forearml", "arml", (0, -25), (24, 38), (12, 8), 22),
+    Part("arml", "body", (5, 37), (24, 40), (12, 10), 14),
+    Part("handl", "forearml", (0, -23), (16, 18), (8, 5)),
     Part("weapon2", "handl", (0, -5), WEAPON, (75, 75), 0, True),
     Part("shoulderl", "body", (5, 37), (28, 24), (14, 11), 14),
-    Part("legl", "", (4, 0), (24, 50), (12, 8), 10),
-    Part("shinl", "legl", (0, -36), (22, 46), (11, 7), -14),
-    Part("footl", "shinl", (0, -35), (32, 18), (11, 7), 4),
-    Part("legr", "", (-3, 0), (24, 50), (12, 8), -6),
-    Part("shinr", "legr", (0, -36), (22, 46), (11, 7), -8),
-    Part("footr", "shinr", (0, -35), (32, 18), (11, 7), 14),
-    Part("hip", "", (0, 0), (42, 34), (21, 14)),
+    Part("shinl", "legl", (0, -36), (26, 48), (13, 8), -14),
+    Part("footl", "shinl", (0, -35), (32, 30), (11, 19), 4),
+    Part("legl", "", (4, 0), (26, 54), (13, 9), 10),
+    Part("shinr", "legr", (0, -36), (26, 48), (13, 8), -8),
+    Part("footr", "shinr", (0, -35), (32, 30), (11, 19), 14),
+    Part("legr", "", (-3, 0), (26, 54), (13, 9), -6),
+    Part("hip", "", (0, 0), (64, 86), (32, 14)),
     Part("body", "", (0, 4), (48, 60), (24, 54)),
     Part("head", "body", (2, 46), (64, 66), (30, 54)),
-    Part("armr", "body", (-4, 36), (20, 38), (10, 8), -10),
-    Part("forearmr", "armr", (0, -25), (18, 34), (9, 6), 26),
+    Part("forearmr", "armr", (0, -25), (24, 38), (12, 8), 26),
+    Part("armr", "body", (-4, 36), (24, 40), (12, 10), -10),
     Part("weapon1", "handr", (0, -5), WEAPON, (75, 75), 0, True),
-    Part("handr", "forearmr", (0, -23), (14, 16), (7, 4)),
+    Part("handr", "forearmr", (0, -23), (16, 18), (8, 5)),
     Part("shoulderr", "body", (-4, 36), (28, 24), (14, 11), -10),
 ])
 # For those whose weapon is part of them: only what is put into a hand is laid out by its middle.
@@ -101,58 +102,72 @@ def new(part):
     return Canvas(*SIZES[part].size)
 
 
-def finish(canvas, light=0.3):
-    canvas.volume(light)
-    canvas.rim(0.9)
-    return canvas.render()[0]
-
-
 def limb(part, colour, thicker=0, cuff=None, length=1.0):
-    """A tube between two joints; cuff colours its lower end."""
+    """A tube between two joints; cuff colours its lower end. Where the next part goes on, it has no line."""
     canvas = new(part)
     x, y = SIZES[part].joint
     reach, thickness = LIMBS[part]
     thickness += thicker
     end = y + reach * length
     canvas.line([(x, y), (x, end)], thickness, colour)
+    if length < 1 or cuff:
+        canvas.drop(lambda c: c.rect(0, end, c.width, c.height, p.SHADE))
     if cuff:
-        canvas.rect(x - thickness / 2 - 0.5, end - 4, thickness + 1, 5, cuff, 2)
-    return finish(canvas)
+        canvas.rect(x - thickness / 2 - 0.5, end - 4, thickness + 1, 4, cuff, 1)
+
+    def joined(seam):
+        seam.rect(0, 0, canvas.width, y, p.SHADE)
+        seam.rect(0, end, canvas.width, 0 if length < 1 or cuff else canvas.height, p.SHADE)
+    return finish(canvas, joined, 0.1)
 
 
 def torso(colour, width=26, belt=None, details=None):
     canvas = new("body")
     x, y = SIZES["body"].joint
-    canvas.polygon([(x - width * 0.42, y + 3), (x + width * 0.42, y + 3), (x + width * 0.55, y - 36), (x + width * 0.3, y - 45),
-                    (x - width * 0.3, y - 45), (x - width * 0.58, y - 36)], colour)
+    outline = [(x - width * 0.42, y + 3), (x + width * 0.42, y + 3), (x + width * 0.55, y - 36), (x + width * 0.3, y - 45),
+               (x - width * 0.3, y - 45), (x - width * 0.58, y - 36)]
+    canvas.polygon(outline, colour)
     if details:
         details(canvas, x, y)
+        canvas.keep(lambda c: c.polygon(outline, p.SHADE))
     if belt:
         canvas.rect(x - width * 0.46, y - 3, width * 0.92, 6, belt)
-    return finish(canvas)
+    return finish(canvas, light=0.2)
 
 
-def hips(colour, skirt=0):
+def hips(colour, skirt=0, trim=None):
+    """skirt: how far it reaches below the hips."""
     canvas = new("hip")
     x, y = SIZES["hip"].joint
-    canvas.polygon([(x - 11, y - 8), (x + 11, y - 8), (x + 12 + skirt / 3, y + 8 + skirt), (x - 12 - skirt / 3, y + 8 + skirt)], colour)
-    return finish(canvas)
+    foot, wide = y + 8 + skirt, 12 + skirt / 7
+    canvas.polygon([(x - 11, y - 8), (x + 11, y - 8), (x + wide, foot), (x - wide, foot)], colour)
+    for fold in (-0.45, 0.1, 0.55) if skirt > 20 else ():
+        canvas.line([(x + wide * fold * 0.8, y + 14), (x + wide * fold, foot - 2)], 1.2, p.darker(colour, 0.3))
+    if trim:
+        canvas.rect(x - wide, foot - 4, 2 * wide, 4, trim)
+    return finish(canvas, None if skirt else lambda seam: seam.rect(0, y, canvas.width, canvas.height, p.SHADE), 0.1)
 
 
-def foot(colour, sole=None):
+def foot(colour, shaft=None):
+    """shaft: the colour of a boot's upper end."""
     canvas = new("foot")
     x, y = SIZES["foot"].joint
-    canvas.polygon([(x - 6, y - 5), (x + 6, y - 5), (x + 9, y + 1), (x + 18, y + 4), (x + 18, y + 9), (x - 7, y + 9)], colour)
-    if sole:
-        canvas.rect(x - 7, y + 7, 25, 2.5, sole, 1)
-    return finish(canvas)
+    canvas.polygon([(x - 6, y - 5), (x + 6, y - 5), (x + 8, y + 1), (x + 15, y + 3), (x + 18, y + 6), (x + 18, y + 9), (x - 7, y + 9)], colour)
+    if not shaft:
+        return finish(canvas, lambda seam: seam.rect(0, 0, canvas.width, y - 3, p.SHADE), 0.15)
+    canvas.rect(x - 7, y - 15, 14, 15, colour, 1)
+    canvas.rect(x - 7.5, y - 16, 15, 4, shaft, 1)
+    canvas.rect(x - 7, y + 7, 25, 2.5, p.SHADE, 1)
+    return finish(canvas, light=0.15)
 
 
 def hand(colour, thicker=0):
+    """A fist with its thumb in front."""
     canvas = new("hand")
     x, y = SIZES["hand"].joint
-    canvas.ellipse(x, y + 3.5, 5 + thicker / 2, colour, 6 + thicker / 2)
-    return finish(canvas)
+    canvas.ellipse(x, y + 4, 5 + thicker / 2, colour, 6 + thicker / 2)
+    canvas.line([(x + 3, y + 1), (x + 5, y + 5)], 3.4, colour)
+    return finish(canvas, lambda seam: seam.rect(0, 0, canvas.width, y, p.SHADE), 0.1)
 
 
 def shoulder(colour, edge=p.GOLD):
@@ -170,7 +185,7 @@ def skin(colour, woman=False):
     return pictures, on_head(lambda canvas, x, y, size: bare_head(canvas, x, y, size, colour), woman)
 
 
-def on_head(paint, woman=False):
+def on_head(paint, woman=False, line=0.9):
     """Pictures 0 and 1 are worn by the figure, 2 is the portrait."""
     small = new("head")
     paint(small, *SIZES["head"].joint, 1)
@@ -179,22 +194,24 @@ def on_head(paint, woman=False):
     cut, place = ((44, 34), (15, 5)) if woman else ((50, 20), (17, 0))
     neck = HERO_NECKS[woman]
     paint(portrait, neck[0] - place[0] + cut[0], neck[1] - place[1] + cut[1], HERO_SIZE)
-    return [finish(small), finish(small), finish(portrait)]
+    small, portrait = finish(small, line=line), finish(portrait, line=line)
+    return [small, small, portrait]
 
 
 def face(merry=False, woman=False):
     def paint(canvas, x, y, size):
         for eye in (4, 12):
-            canvas.ellipse(x + eye * size, y - 26 * size, 2.6 * size, p.WHITE, 3 * size)
-            canvas.ellipse(x + (eye + 0.8) * size, y - 26 * size, 1.5 * size, (60, 80, 110) if woman else (70, 50, 34), 2 * size)
-            canvas.line([(x + (eye - 3) * size, y - 31 * size), (x + (eye + 3) * size, y - 31.5 * size)], 1.3 * size, p.WOOD_DARK)
-        canvas.line([(x + 9 * size, y - 24 * size), (x + 11 * size, y - 20 * size)], 1.2 * size, (190, 130, 100))
-        lips = (190, 70, 70) if woman else (150, 80, 66)
+            canvas.ellipse(x + eye * size, y - 25.5 * size, 2.8 * size, p.WHITE, 3 * size)
+            canvas.ellipse(x + (eye + 0.7) * size, y - 25.3 * size, 1.8 * size, (60, 80, 110) if woman else (70, 50, 34), 2.3 * size)
+            canvas.line([(x + (eye - 2.6) * size, y - 28.4 * size), (x + eye * size, y - 29.2 * size), (x + (eye + 2.8) * size, y - 28.2 * size)], 1 * size, p.SHADE)
+            canvas.line([(x + (eye - 3) * size, y - 32 * size), (x + (eye + 3) * size, y - 32.6 * size)], (1 if woman else 1.7) * size, p.WOOD_DARK)
+        canvas.line([(x + 9.5 * size, y - 24 * size), (x + 11.5 * size, y - 19.5 * size), (x + 9 * size, y - 19 * size)], 1 * size, (186, 126, 96))
+        lips = (196, 74, 74) if woman else (156, 88, 70)
         if merry:
-            canvas.ring(x + 8 * size, y - 18 * size, 5 * size, 1.6 * size, lips, 20, 160)
+            canvas.ring(x + 8 * size, y - 18 * size, 4.6 * size, 1.6 * size, lips, 20, 160)
         else:
-            canvas.line([(x + 5 * size, y - 14 * size), (x + 12 * size, y - 14.5 * size)], 1.6 * size, lips)
-    return on_head(paint, woman)
+            canvas.line([(x + 5.5 * size, y - 14 * size), (x + 8 * size, y - 13.4 * size), (x + 11 * size, y - 14.2 * size)], 1.5 * size, lips)
+    return on_head(paint, woman, line=0)
 
 
 def hair(colour, length=0, woman=False):
@@ -216,9 +233,9 @@ def hairstyle(colour, length):
 
 def cap(colour, crest=None):
     def paint(canvas, x, y, size):
-        canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 18 * size, y - 27 * size - math.sin(step * math.pi / 12) * 18 * size)
+        canvas.polygon([(x + 2 * size + math.cos(step * math.pi / 12) * 18 * size, y - 30 * size - math.sin(step * math.pi / 12) * 16 * size)
                         for step in range(13)], colour)
-        canvas.rect(x - 17 * size, y - 30 * size, 38 * size, 4.5 * size, crest or p.darker(colour), 2 * size)
+        canvas.rect(x - 17 * size, y - 33.5 * size, 38 * size, 4.5 * size, crest or p.darker(colour), 2 * size)
     return on_head(paint)
 
 

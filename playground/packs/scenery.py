@@ -4,6 +4,7 @@ import random
 
 from art import palette as p
 from art.draw import Canvas
+from art.scenery import curve
 
 GRASS, HEATHER, SOIL, SAND, SEA = (118, 152, 78), (146, 108, 138), (172, 142, 98), (212, 192, 146), (74, 126, 150)
 SKY = (126, 176, 214), (226, 236, 232)
@@ -29,6 +30,7 @@ def tufts(canvas, colour, count, seed, area, height=7):
 
 
 def road(canvas, points, width, colour=SOIL):
+    points = curve(points)
     canvas.line(points, width + 6, (*p.darker(colour, 0.2), 120))
     canvas.line(points, width, colour)
     canvas.line([(x, y - width * 0.15) for x, y in points], width * 0.4, p.lighter(colour, 0.12))

@@ -27,8 +27,8 @@ def ribs(canvas, x, y):
 
 def gown(cloth, trim):
     """Reaches down to the feet."""
-    return {"body": torso(cloth, 30, trim, lacing), "arm": limb("arm", cloth, 5, trim), "hip": hips(cloth, 12), "leg": limb("leg", cloth, 10),
-            "shin": limb("shin", cloth, 10, trim, 0.8)}
+    return {"body": torso(cloth, 30, trim, lacing), "arm": limb("arm", cloth, 5), "forearm": limb("forearm", cloth, 6, trim, 0.9),
+            "hip": hips(cloth, 56, trim), "leg": limb("leg", cloth, 4), "shin": limb("shin", cloth, 4, trim, 0.8)}
 
 
 def shirt(colour, trousers=None, belt=LEATHER, sleeves=0.8):
@@ -44,7 +44,7 @@ CLOTHES = {
                      "hip": hips(p.STEEL, 8), "leg": limb("leg", LEATHER, 2), "shin": limb("shin", LEATHER, 2)},
     "robe": lambda: gown(p.VIOLET, p.GOLD),
     "trousers": lambda: {"hip": hips(WOOL), "leg": limb("leg", WOOL, 3), "shin": limb("shin", WOOL, 3, p.darker(WOOL), 0.9)},
-    "boots": lambda: {"foot": foot(p.WOOD, p.SHADE)},
+    "boots": lambda: {"foot": foot(p.WOOD, p.WOOD_LIGHT)},
     "gloves": lambda: {"hand": hand(LEATHER, 2), "forearm": limb("forearm", LEATHER, 3, length=1.0)},
     "shoulders": lambda: {"shoulder": shoulder(p.STEEL)},
     "cap": lambda: {"head": cap(p.STEEL, p.GOLD_DARK)},
@@ -59,7 +59,7 @@ CLOTHES = {
     "watchman_helmet": lambda: {"head": cap((112, 124, 150), p.SILVER)}, "pointed_hat": lambda: {"head": pointed_hat((76, 72, 150))},
     "antler_hood": lambda: {"head": antlers((96, 116, 70))},
     "male_default_body": lambda: shirt(p.PARCHMENT_DARK, WOOL),
-    "female_default_body": lambda: {**shirt(p.PARCHMENT_LIGHT, GREEN, p.RED), "hip": hips(GREEN, 12), "leg": limb("leg", GREEN, 8)},
+    "female_default_body": lambda: {**shirt(p.PARCHMENT_LIGHT, belt=p.RED), "hip": hips(GREEN, 34)},
 }
 
 

@@ -73,7 +73,7 @@ TEST_F(AreaMovies, TellWhereThingsStand) {
     animation.GetOrigin(corner);
     EXPECT_EQ(part + corner, Point{}) << "the shade covers the ground from its corner";
     ASSERT_TRUE(animation.GetFirstTextureForObject());
-    EXPECT_EQ(animation.GetFirstTextureForObject()->size(), (Size{1280, 700}));
+    EXPECT_EQ(animation.GetFirstTextureForObject()->size(), (Size{1344, 700}));
 
     auto* post = TSWFButtonPlayer::swfButtonPlayer(movie, "Loc", "objects", "");
     ASSERT_TRUE(post && post->SetSubObject("object1"));

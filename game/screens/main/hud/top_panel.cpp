@@ -34,6 +34,7 @@ namespace Skin = Gui::Default::Tileset::TopPanel;
 namespace {
 
 const std::string Pictures = "static/data/gui/toppanel/";
+constexpr int BelowButtons = 6;  // so that they leave the opponent's name free
 constexpr engine::Rgb Gold{254, 229, 106}, Locked{128, 128, 128};
 
 /// Reports to the main screen.
@@ -153,7 +154,7 @@ GUIFrame* GUITopPanel::createTopStrip() {
     persPanel = engine::create<GUIPersPanel>();
     persPanel->setPosition(0, height, Place::Top | Place::Left);
     oppPanel = engine::create<GUIOppPanel>();
-    oppPanel->setPosition(strip->getWidth() - 1, height, Place::Top | Place::Right);
+    oppPanel->setPosition(strip->getWidth() - 1, height - BelowButtons, Place::Top | Place::Right);
     oppPanel->close();
 
     indicators = engine::create<GUITopIndicators>();

@@ -1,19 +1,26 @@
 #pragma once
 
+#include <string>
+#include <utility>
+
 #include "game/core/custom_timer.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 
-/// The time that is left until a moment on the server's clock.
+/// A text that ends with the time left until a moment on the server's clock, wrapped as a whole.
 class GUICountdown : public GUILabel {
 public:
-    explicit GUICountdown(double end)
-        : GUILabel(textFor(int(end - core::services().serverTime())), Gui::Default::Font::normal()) {
+    GUICountdown(std::string words, double end, int width, int alignment)
+        : GUILabel("", Gui::Default::Font::normal()),
+          what(std::move(words)),
+          lineWidth(width),
+          alignment(alignment) {
         setColor(Gui::Kit::Brown);
+        show(int(end - core::services().serverTime()));
         timer.init(end);
-        timer.setOnTimerFunction([this](int seconds) { setString(textFor(seconds)); });
+        timer.setOnTimerFunction([this](int seconds) { show(seconds); });
     }
 
     void update(float dt) override {
@@ -22,7 +29,11 @@ public:
     }
 
 private:
-    static std::string textFor(int seconds) { return Utils::secondsToStr(seconds, false, 2); }
+    void show(int seconds) {
+        setStringWithAlign(what + " " + Utils::secondsToStr(seconds, false, 2), lineWidth, alignment);
+    }
 
+    std::string what;
+    int lineWidth, alignment;
     CustomTimer timer;
 };

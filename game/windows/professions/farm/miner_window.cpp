@@ -110,12 +110,11 @@ void GUIMinerListItem::refresh() {
     cell->setCell(content.itemTplId);
     body->getTileset(0)->setColor(content.isReady ? Ready : Plain);
 
-    GUIFrame* countdown = nullptr;
-    if (content.end >= core::services().serverTime() + 1) {
-        countdown = row(8);
-        countdown->addWidget(createLabel(TRANSLATE("До окончания") + ":", Brown, Font::normal()));
-        countdown->addWidget(engine::create<GUICountdown>(content.end));
-    }
+    const bool isCounted = content.end >= core::services().serverTime() + 1;
+    GUIWidget* const countdown = isCounted
+                                     ? engine::create<GUICountdown>(TRANSLATE("До окончания") + ":",
+                                                                    content.end, texts->getWidth(), Centre)
+                                     : nullptr;
     const auto text = [this](const std::string& words) {
         return words.empty() ? nullptr : createText(words, texts->getWidth(), Centre, Font::normal());
     };

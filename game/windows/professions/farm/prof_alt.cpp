@@ -24,9 +24,16 @@ namespace Font = Gui::Default::Font;
 
 namespace {
 
-constexpr int Width = 280, PictureX = 16, CaptionLeft = 30, CountdownWidth = 90, StateOpacity = 204;
+constexpr int Width = 280, PictureX = 16, CaptionLeft = 30, StateOpacity = 204;
 
 double now() { return core::services().serverTime(); }
+
+/// With the time that is left, if any.
+GUILabel* createTimedText(const std::string& text, double end, int width, int alignment,
+                          bool isBold = false) {
+    if (end > now()) return engine::create<GUICountdown>(text, end, width, alignment);
+    return createText(text, width, alignment, isBold ? Font::normalBold() : Font::normal());
+}
 
 }  // namespace
 
@@ -93,14 +100,8 @@ GUIFrame* GUIProfAlt::createPanel(std::initializer_list<GUIWidget*> topDown) con
 
 GUIFrame* GUIProfAlt::createCaption() const {
     const int width = getClientWidth() - CaptionLeft - 8;
-    const bool isCounted = content.stateEnd > now();
-    GUIFrame* const state = row(3);
-    const auto add = [&](GUILabel* text) {
-        text->setOpacity(StateOpacity);
-        state->addWidget(text);
-    };
-    add(createText(content.state, width - (isCounted ? CountdownWidth : 0), Centre, Font::normal()));
-    if (isCounted) add(engine::create<GUICountdown>(content.stateEnd));
+    GUILabel* const state = createTimedText(content.state, content.stateEnd, width, Centre);
+    state->setOpacity(StateOpacity);
     GUIFrame* const panel =
         createPanel({createText(content.caption, width, Centre, Font::normalBold()), state});
     panel->setClientMargin(CaptionLeft, 4, 8, 8);
@@ -109,15 +110,10 @@ GUIFrame* GUIProfAlt::createCaption() const {
 
 GUIFrame* GUIProfAlt::createMessage() const {
     if (content.message.empty()) return nullptr;
-    const bool isCounted = content.messageEnd > now();
-    GUILabel* const text =
-        createText(content.message, getClientWidth() - 16 - (isCounted ? CountdownWidth : 0), Left,
-                   content.isMessageBold ? Font::normalBold() : Font::normal());
+    GUILabel* const text = createTimedText(content.message, content.messageEnd, getClientWidth() - 16, Left,
+                                           content.isMessageBold);
     text->setColor(content.messageColor);
-    GUIFrame* const line = row(3);
-    line->addWidget(text);
-    if (isCounted) line->addWidget(engine::create<GUICountdown>(content.messageEnd));
-    GUIFrame* const panel = createPanel({line});
+    GUIFrame* const panel = createPanel({text});
     panel->setClientMargin(8, 8, 8, 8);
     return panel;
 }
