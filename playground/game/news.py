@@ -161,7 +161,7 @@ KINDS = {
     "party": lambda player: asks("Juniper", "sendPartyRequest", nick=player.nick),
     "raid": lambda player: asks("Juniper", "sendRaidRequest", nick=player.nick),
     "friend": lambda player: asks("Pebble", "sendFriendRequest", nick=player.nick),
-    "clan": lambda player: any(asks(leader, "sendClanRequest", nick=player.nick) for leader in ("Juniper", "Thistle")),  # one is of his side
+    "clan": lambda player: any(asks(game.heroes[str(clan["leader"])].nick, "sendClanRequest", nick=player.nick) for clan in clans.clans.values()),
     "heal": lambda player: any(buff.get("injuryId") for buff in player.buffs.values())
     and asks("Juniper", "healRequest", nick=player.nick, injuries=[buff["id"] for buff in player.buffs.values() if buff.get("injuryId")], cost=0),
     "trade": lambda player: player.id not in trade.trades and asks("Pebble", "tradeStart", nick=player.nick),
