@@ -1,4 +1,5 @@
 """What doesn't fit together in world/life.json, for check_world.py. game/life.py describes the file."""
+import math
 import re
 
 # Members, wherever they stand: one id of this table, a list of them, or a dict that has them as keys
@@ -8,8 +9,8 @@ ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "bot
 MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
         "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "edge": "itemTpls", "rune": "itemTpls"}
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
-        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks", "asks": "tasks",
-        "owners": "farmPoints"}
+        "itemEffects": "itemTpls", "beasts": "botTpls", "links": "areaLinks", "goals": "taskGoals", "talks": "tasks", "rewards": "tasks", "errands": "tasks",
+        "asks": "tasks", "lessons": "tasks", "owners": "farmPoints"}
 DEEDS = {"beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player", "learn", "collect", "battle", "rent", "bank", "never"}
 STATES = {"active", "ready", "finished"}
 
@@ -18,7 +19,7 @@ def problems(world):
     life = world.get("life")
     if life:
         yield from ids(world, "life", life)
-        for check in (people, clans, deeds, pointers, talks, blows, beasts, attributes, shops, things, crafts, battles):
+        for check in (people, clans, deeds, pointers, talks, blows, beasts, attributes, shops, uses, bargains, things, crafts, battles):
             yield from check(world, life)
 
 
@@ -122,6 +123,7 @@ def beasts(world, life):
 
 def attributes(world, life):
     """What a quest brings on top counts for something that the tables know."""
+    yield from missing(world, "life: lessons", "spells", life["lessons"].values())
     for key, gains in life["rewards"].items():
         for attr in gains.keys() - world["attrs"].keys():
             yield f"life: rewards {key}: there is no {attr} in attrs"
@@ -141,15 +143,38 @@ def pointers(world, life):
 
 
 def shops(world, life):
-    """Each has a door, and doesn't pay more for a thing than it takes."""
-    settings = world["settings"]
-    doors = {settings["globalStoreNpc"]} | {row.get("npcId") for row in world["areaLinks"].values() if row["group"] == "store"}
+    """Each has a door."""
+    doors = {world["settings"]["globalStoreNpc"]} | {row.get("npcId") for row in world["areaLinks"].values() if row["group"] == "store"}
     for npc in sorted({row["npcId"] for row in world["npcItems"].values()} - doors):
         yield f"npcItems: no link of the group store leads to the shop of {npc}"
-    for key, row in world["npcItems"].items():
-        worth = world["itemTpls"].get(str(row["itemTplId"]), {}).get("price", 0) * settings["refundRate"]
-        if row["moneyType"] == 1 and not row.get("badge") and row["price"] < worth:
-            yield f"npcItems {key}: costs {row['price']}, and is bought back for {worth:g}"
+
+
+def uses(world, life):
+    """What can be used does something outside of fights, too."""
+    for key, row in world["itemTpls"].items():
+        if row.get("usable") and not life["itemEffects"].get(key, {}).keys() & {"hp", "mount", "recipe", "money", "items", "invis", "buff", "bot"}:
+            yield f"itemTpls {key}: would be used up for nothing"
+
+
+def bargains(world, life):
+    """At the auction others pay what a thing is worth. Whoever could have it for less would never have to work."""
+    def worth(article):
+        return world["itemTpls"].get(str(article), {}).get("price", 0)
+    offers = {f"npcItems {key}": (row["itemTplId"], row["price"]) for key, row in world["npcItems"].items()
+              if row["moneyType"] == 1 and not row.get("badge") and not row.get("hidden")}
+    offers |= {f"life: lots {number}": (lot["item"]["itemTplId"], lot["buyout"] / lot["item"].get("cnt", 1)) for number, lot in enumerate(life["lots"])
+               if lot["buyout"] and not lot["item"].get("broken")}
+    for where, (article, price) in offers.items():
+        if price < worth(article):
+            yield f"{where}: costs {price:g}, and is worth {worth(article)}"
+    prices = {}
+    for article, price in offers.values():
+        prices[article] = min(price, prices.get(article, price))
+    for key, row in world["collections"].items():
+        parts = [*row["items"], *(int(article) for article, count in row.get("activators", {}).items() for _ in range(count))]
+        cost, value = sum(prices.get(part, math.inf) for part in parts), worth(row.get("targetItem")) * row.get("targetItemCnt", 1)
+        if cost < value:
+            yield f"collections {key}: costs {cost:g}, and its prize is worth {value}"
 
 
 def things(world, life):

@@ -161,10 +161,8 @@ def order_crowd(server, query, body):
             enter.go(hero)
             del game.heroes[str(hero.id)]
         for number in range(1, count + 1):
-            about = {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area}
-            hero = life.make_hero(f"Stranger no. {number}", about)
-            hero.online = False
-            enter.come(hero)
+            about = {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area, "online": True}
+            game.ask("on_come", life.make_hero(f"Stranger no. {number}", about))
 
 
 def order_event(server, query, body):
@@ -237,6 +235,11 @@ def change_gag(hero, value):
 def change_hp(hero, value):
     hero.set_hp(value)
     hero.hear("userInfo", **hero.hp_times())
+
+
+def change_agilT0(hero, value):
+    hero.agilT0 = value
+    hero.hear("userInfo", **hero.stamina_times())
 
 
 def change_tasks(hero, value):

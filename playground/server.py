@@ -115,7 +115,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
                 if refusal:
                     raise Refused(refusal)
                 answer, key = accounts.act(action, {**form, "shard": shard or "mobile"}, sent)
-                cookie = accounts.cookie(key)
+                cookie = accounts.cookie(key, sent)
             except Refused as refused:
                 answer = {"status": False, "error": str(refused)}
         if "cid" in answer:

@@ -54,8 +54,8 @@ std::string VeskoStore::getLocalizedPrice(const std::string& productId) const {
 // Purchases
 
 bool VeskoStore::purchaseProduct(const std::string& productId) {
-    askedProduct = productId;
-    asker = VeskoServer::shared()->getCurrentUidOptional();
+    asked.productId = productId;
+    asked.buyer = VeskoServer::shared()->getCurrentUidOptional();
     Jvm::callVoid(Activity, "buyItem", TakesText, productId);
     return true;
 }
@@ -68,15 +68,13 @@ void VeskoStore::addTransaction(const std::string& transactionId, const std::str
     PaymentTransaction& transaction = entry->second;
     if (transaction.state == PaymentTransaction::Completed) return;
     // Purchases of earlier days are reported in between; the text of each names its product.
-    if (isNew && !askedProduct.empty() && transactionId.find('"' + askedProduct + '"') != std::string::npos) {
-        transaction.productId = std::exchange(askedProduct, {});
-        transaction.buyer = asker;
-    }
+    const std::string& product = asked.productId;
+    if (isNew && !product.empty() && transactionId.find('"' + product + '"') != std::string::npos)
+        transaction = std::exchange(asked, {});
+    // It waits for its buyer while another hero plays.
+    if (transaction.buyer && transaction.buyer != VeskoServer::shared()->getCurrentUidOptional()) return;
     transaction.state = succeeded ? PaymentTransaction::Validating : PaymentTransaction::Failed;
-    // Another hero who enters meanwhile doesn't get it.
-    const bool isHis =
-        !transaction.buyer || transaction.buyer == VeskoServer::shared()->getCurrentUidOptional();
-    if (succeeded && isHis) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
+    if (succeeded) VeskoServer::shared()->validatePurchase("", "", transactionId, signature);
     announceState(transactionId);
 }
 

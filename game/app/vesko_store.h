@@ -57,7 +57,6 @@ public:
 private:
     std::map<std::string, std::string> prices;  // by product
     std::map<std::string, PaymentTransaction> transactions;
-    /// The activity doesn't say what was bought.
-    std::string askedProduct;
-    std::optional<long> asker;
+    /// The activity doesn't say who has bought what.
+    PaymentTransaction asked;
 };

@@ -141,10 +141,11 @@ private:
 
     int chatMinHeight, chatMaxHeight;
     bool chatOpen = false;
-    bool entered = false;          // the tabs are there
-    bool messagesStale = false;    // some have come or gone
-    bool channelsStale = false;    // a group was left
-    std::set<std::string> groups;  // to which the player belongs
+    bool entered = false;            // the tabs are there
+    bool messagesStale = false;      // some have come or gone
+    bool channelsStale = false;      // a group was left
+    std::set<std::string> channels;  // that are open to the player
+    std::string greetedIn;           // the last fight of teams
     long curLangBit = 0;
     float clockTimer = 0;
     int visibleHeight = 0;

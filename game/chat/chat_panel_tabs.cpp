@@ -1,4 +1,6 @@
 // The panel's tabs: the player's own ones, and those that come with his groups, his level and a fight.
+#include <utility>
+
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/chat/chat_panel.h"
@@ -57,19 +59,22 @@ void GUIChatPanel::openTab(const std::string& channel) {
     if (!isTyping()) selectTab(tab);
 }
 
-/// What his level has opened to the player.
-static std::vector<std::string> levelChannels() {
-    std::vector<std::string> channels;
-    if (user().checkTrade(false)) channels.push_back("trade");
-    if (user().checkPartySearch(false)) channels.push_back("partySearch");
-    return channels;
+/// Those that his level and his groups have opened to the player.
+static std::vector<std::string> openChannels() {
+    std::vector<std::string> open = {"area"};
+    if (user().checkTrade(false)) open.push_back("trade");
+    if (user().checkPartySearch(false)) open.push_back("partySearch");
+    if (user().checkClan()) open.push_back("clan");
+    if (user().checkParty()) open.push_back("party");
+    if (user().checkRaid()) open.push_back("raid");
+    return open;
 }
 
 /// All that is kept for the player is loaded. A new connection changes no tab.
 void GUIChatPanel::onUserInfo() {
     if (entered) return;
     entered = true;
-    for (const std::string& channel : levelChannels()) groups.insert(channel);
+    for (const std::string& channel : openChannels()) channels.insert(channel);
     setChannelTabsSettings();
     if (channelTabs->getChannelTabs().empty()) setDefaultChannelTabsSettings();
     channelTabs->selectFirstTab();
@@ -81,12 +86,7 @@ void GUIChatPanel::onUserInfo() {
 }
 
 void GUIChatPanel::setDefaultChannelTabsSettings() {
-    addTab("area");
-    if (user().checkTrade(false)) addTab("trade");
-    if (user().checkPartySearch(false)) addTab("partySearch");
-    if (user().checkClan()) addTab("clan");
-    if (user().checkParty()) addTab("party");
-    if (user().checkRaid()) addTab("raid");
+    for (const std::string& channel : openChannels()) addTab(channel);
 }
 
 /// As the player has left them.
@@ -132,7 +132,7 @@ void GUIChatPanel::removeChannelTab(GUIChatChannelTab* tab) {
 
 void GUIChatPanel::onGroupInOut(const std::string& group, bool in) {
     channelsStale = true;  // the player's model may learn of it only now
-    const bool isNews = in ? groups.insert(group).second : groups.erase(group) > 0;
+    const bool isNews = in ? channels.insert(group).second : channels.erase(group) > 0;
     if (!entered || !isNews) return;
     if (in) return openTab(group);
     if (GUIChatChannelTab* const old = channelTabs->tabByDataId("chatTab#" + group)) removeChannelTab(old);
@@ -148,8 +148,8 @@ void GUIChatPanel::checkChannels() {
 
 void GUIChatPanel::onUserLevelUp() {
     if (!entered) return;
-    for (const std::string& channel : levelChannels())
-        if (groups.insert(channel).second) openTab(channel);
+    for (const std::string& channel : openChannels())
+        if (channels.insert(channel).second) openTab(channel);
 }
 
 bool GUIChatPanel::isInTeamBattle() {
@@ -163,10 +163,13 @@ void GUIChatPanel::createTeamTab() {
         return;
     }
     if (!ChatChannels::bit("fightTeam")) return;
-    World::sharedInstance()->getChatMessageData()->addLine(
-        TRANSLATE("Вкладка текущего боя. Здесь вы можете общаться с другими воинами, которые сражаются на "
-                  "вашей стороне, а также получать сообщения о ходе боя и его результатах."),
-        ChatChannels::code("fightTeam"));
+    const std::string& fight = FightModel::shared()->getId();
+    if (std::exchange(greetedIn, fight) != fight) {  // not again after each lost line
+        World::sharedInstance()->getChatMessageData()->addLine(
+            TRANSLATE("Вкладка текущего боя. Здесь вы можете общаться с другими воинами, которые сражаются "
+                      "на вашей стороне, а также получать сообщения о ходе боя и его результатах."),
+            ChatChannels::code("fightTeam"));
+    }
     GUIChatChannelTab* const tab =
         channelTabs->addTab({.id = "team",
                              .title = TRANSLATE("Текущий бой"),

@@ -58,7 +58,7 @@ enum Evt : int {
     EvtFightStateApplied = 54,
     EvtFightInfo = 55,
     EvtFightFinished = 56,
-    EvtFightResultsCmd = 57,       // also of another fight
+    EvtFightResultsCmd = 57,       // of this fight
     EvtFightVuroduInfo = 58,       // the player fights as his dragon now
     EvtFightUserResurrected = 59,  // the player himself
     EvtFightViewChanged = 60,      // how somebody looks

@@ -69,9 +69,6 @@ void FightController::addCmd(BaseServCmd* cmd) {
 
 /// Earlier news of the same fighter wait: a wound must not overtake the opponent who has it.
 bool FightController::isBehindOthers(const BaseServCmd& cmd) const {
-    // Nor may anything of the next fight overtake its beginning.
-    if (std::ranges::any_of(commands, [](const BaseServCmd* it) { return it->getName() == "fightState"; }))
-        return true;
     const auto& fighters = cmd.getFighters();
     return !fighters.empty() && std::ranges::any_of(commands, [&](const BaseServCmd* waiting) {
         return std::ranges::find_first_of(waiting->getFighters(), fighters) != waiting->getFighters().end();
@@ -159,12 +156,23 @@ void FightController::updatePending(float dt) {
     }
 }
 
+void FightController::forgetRequests() {
+    for (const auto& [number, waiting] : std::exchange(pending, {})) waiting.request->BaseServCmd::result();
+}
+
 void FightController::onMessage(Message* message) {
     const auto* const news = dynamic_cast<ServerMessage*>(message);
     if (!news || !news->getEvent()) return;
     BaseEvent* const event = news->getEvent();
-    if (!event->getSeq())
-        return addSyncCmd(ServEvt::createEvent(event->getEvtName(), event, news->getBatch()));
+    if (!event->getSeq()) {
+        ServEvt* const cmd = ServEvt::createEvent(event->getEvtName(), event, news->getBatch());
+        const auto isBeginning = [](const BaseServCmd* it) { return it->getName() == "fightState"; };
+        if (cmd && std::ranges::any_of(commands, isBeginning)) {  // it is about the next fight
+            cmd->setUrgent(false);
+            cmd->setForemost(false);
+        }
+        return addSyncCmd(cmd);
+    }
     const auto node = pending.extract(static_cast<int>(event->getSeq()));
     if (!node) return;
     ServCmd* const request = node.mapped().request;

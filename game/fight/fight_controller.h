@@ -39,6 +39,8 @@ public:
     // For commands.
     void addToGarbage(std::unique_ptr<BaseServCmd> cmd) { garbage.push_back(std::move(cmd)); }
     void sendCommand(ServCmd* request);
+    /// Answers that still come would be taken for those of the fight that begins now.
+    void forgetRequests();
 
 private:
     struct Pending {

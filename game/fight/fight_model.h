@@ -60,6 +60,8 @@ public:
     ~FightModel() override;
 
     bool inFight() const { return started && !finished; }
+    /// Nothing can be done in it any more, though the last blow may still be shown.
+    bool isOver() const { return !inFight() || getPrepareFinish(); }
 
     // The fight as a whole.
     /// source: the event that a record was a part of.

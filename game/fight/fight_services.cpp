@@ -13,7 +13,7 @@ namespace {
 
 std::optional<long> usedInFight(long itemTplId) {
     const FightModel& fight = *FightModel::shared();
-    if (!fight.inFight() || fight.getPrepareFinish() || !fight.getOwnerInfo()) return {};
+    if (fight.isOver() || !fight.getOwnerInfo()) return {};
     return fight.getOwnerInfo()->itemUsedCountByTplId(itemTplId);
 }
 

@@ -51,7 +51,7 @@ std::vector<std::string> namesIn(const core::Amf& entries) {
 
 void LatestNews::dropOutdated(core::Amf& frame) {
     const core::Amf* const time = frame.find("time");
-    if (!time) return;
+    if (!time || !frame.isArray()) return;  // taking a part out would empty an object
     Told now{*time};
     latest = std::max(latest, now.time);
     std::erase_if(told, [&](const auto& it) { return it.second.time < latest - LongestDelay; });

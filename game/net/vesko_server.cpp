@@ -97,8 +97,8 @@ void VeskoServer::reset(ResetMode mode) {
     Replies::onSessionReset();
     pendingEventBatches.clear();
     latestNews = {};
-    earlyNews.clear();
-    suspended = isPooling = false;
+    unread.clear();
+    suspended = isPooling = isEntering = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
     netServices().onSessionReset();
@@ -175,6 +175,7 @@ void VeskoServer::enter() {
     if (!login->urbanAirshipToken.empty()) command["urbanAirshipToken"] = login->urbanAirshipToken;
     if (const std::string udid = netServices().getUdid(); !udid.empty()) command["udid"] = udid;
     sendAmf(command);
+    isEntering = true;
     if (!isPooling) pooling();  // it has failed while the game was loading
 }
 
@@ -227,7 +228,7 @@ struct VeskoServer::TagVisitor {
     void operator()(Network::Tag::Game::Request) const { server.readFrames(response); }
     void operator()(Network::Tag::Game::Session) const {
         server.pooling();
-        server.readFrames(response, true);
+        server.readFrames(response);
     }
 
     void operator()(Network::Tag::Authentication::Login) const {
@@ -284,9 +285,19 @@ void VeskoServer::takeResponse() {
     std::visit(TagVisitor{*this, *response}, ordered->tag);
 }
 
-bool VeskoServer::isEntering() const {
-    return std::ranges::any_of(pendingCommands,
-                               [](const auto& it) { return std::string(it.second["cmd"]) == "enter"; });
+void VeskoServer::readFrames(const Network::Response& response) {
+    ReplyFrames reply = readReplyFrames(response.getData());
+    for (core::Amf& frame : reply.frames) {
+        const bool isAnswer = frame.find("seq") || frame.find("status");
+        unread.push_back(std::move(frame));
+        if (isEntering && !isAnswer) continue;
+        // What was told while the whole state was on its way may be newer.
+        if (std::exchange(isEntering, false)) std::ranges::stable_sort(unread, {}, timeOf);
+        for (core::Amf& next : std::exchange(unread, {})) takeFrame(next);
+    }
+    if (!reply.isCutShort) return;
+    deliverEvents();  // whoever hears of the error ends the session
+    notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");
 }
 
 void VeskoServer::takeFrame(core::Amf& frame) {
@@ -294,27 +305,4 @@ void VeskoServer::takeFrame(core::Amf& frame) {
     showRefusal(frame);
     poolingHandler(frame);
     if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
-}
-
-void VeskoServer::readFrames(const Network::Response& response, bool isLongPoll) {
-    ReplyFrames reply = readReplyFrames(response.getData());
-    for (core::Amf& frame : reply.frames) {
-        if (isLongPoll && isEntering()) {
-            earlyNews.push_back(std::move(frame));
-            continue;
-        }
-        if (frame.find("seq") && isEntering()) {
-            const auto isOlder = [&](const core::Amf& news) { return timeOf(news) <= timeOf(frame); };
-            const auto later = std::ranges::find_if_not(earlyNews, isOlder);
-            for (auto news = earlyNews.begin(); news != later; ++news) takeFrame(*news);
-            earlyNews.erase(earlyNews.begin(), later);
-        }
-        takeFrame(frame);
-    }
-    // The whole state is on its way no longer: now what has changed since.
-    if (!earlyNews.empty() && !isEntering())
-        for (core::Amf& frame : std::exchange(earlyNews, {})) takeFrame(frame);
-    if (!reply.isCutShort) return;
-    deliverEvents();  // whoever hears of the error ends the session
-    notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");
 }

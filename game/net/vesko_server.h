@@ -135,9 +135,8 @@ private:
     void eachListener(Call call);
     void takeResponse();
     void deliverEvents();
-    void readFrames(const Vesko::Network::Response& response, bool isLongPoll = false);
+    void readFrames(const Vesko::Network::Response& response);
     void takeFrame(core::Amf& frame);
-    bool isEntering() const;
     template <class Tag>
     void act(Tag tag, const std::string& action, const std::string& shard, Form form,
              const CookieSet& cookies);
@@ -151,8 +150,9 @@ private:
     /// Commands without a reply so far, by their numbers.
     std::map<long, core::Amf> pendingCommands;
     LatestNews latestNews;
-    std::vector<core::Amf> earlyNews;  // told before the answer to "enter" has come
+    std::vector<core::Amf> unread;  // what is told while he enters waits for the answer
     bool suspended = false;
+    bool isEntering = false;
     bool isPooling = false;  // the server knows whom to tell
     std::list<VeskoServerListener*> listeners;
 };

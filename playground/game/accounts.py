@@ -186,7 +186,10 @@ def digest(token):
     return hashlib.sha256(token.encode()).hexdigest()
 
 
-def cookie(key):
+def cookie(key, sent):
+    """For this account; none when the game has sent a good one."""
+    if sent and cookies.get(digest(sent)) == key:
+        return None
     token = secrets.token_hex(16)
     cookies[digest(token)] = key
     return token

@@ -212,10 +212,15 @@ def stranger(*but):
     return game.heroes[str(clock.chance("auction").choice(sorted((sellers() or set(game.companions)) - set(but))))]
 
 
+def fair(lot, price):
+    """They know what a thing is worth."""
+    return 0 < price <= items.worth(lot["item"]) * lot["item"]["place"]["auction"]
+
+
 def due_outbid(key, number):
     """After a while somebody wants it more than you."""
     lot = lots.get(key)
-    if lot and not lot["status"] and lot["bidders"][-1:] == [number]:
+    if lot and not lot["status"] and lot["bidders"][-1:] == [number] and fair(lot, next_price(lot)):
         other = stranger(lot["seller"], number)
         other.money["1"] += next_price(lot)
         bid(other, lot, next_price(lot))
@@ -223,11 +228,13 @@ def due_outbid(key, number):
 
 def due_sold(key):
     lot = lots.get(key)
-    if lot and not lot["status"]:
-        other, price = stranger(lot["seller"]), lot["buyout"] or next_price(lot)
-        other.money["1"] += price
-        if lot["buyout"]:
-            buy(other, lot)
-        else:
-            bid(other, lot, price)
-            close(lot, "normal")
+    if not lot or lot["status"]:
+        return
+    other = stranger(lot["seller"])
+    if fair(lot, lot["buyout"]):
+        other.money["1"] += lot["buyout"]
+        buy(other, lot)
+    elif fair(lot, next_price(lot)):
+        other.money["1"] += next_price(lot)
+        bid(other, lot, next_price(lot))
+        close(lot, "normal")

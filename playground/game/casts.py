@@ -10,7 +10,7 @@ def do_castSpell(player, command):
     name, key = sources.get(command["srcType"]), command["srcId"]
     if name == "personal" and key == str(game.code("spellPersonalId", "resurrect")) and battle.fighters[player.id].dead:
         return fight.rise(battle, battle.fighters[player.id])
-    waits = not seat.opp and name != "personal"  # in reserve he can help others, or harm them
+    waits = seat.free and name != "personal"  # in reserve he can help others, or harm them
     if not name or not (seat.active or waits) or seat.stunned or seat.dead:
         raise Late()
     if name == "personal":
@@ -40,6 +40,13 @@ def do_castSpell(player, command):
     return {"cnt": 0 if name == "book" else -1}
 
 
+def drink(player, key):
+    """What he taps in his bag while he fights. Like all that he uses it leaves the bag at the end, but he hears at once what is left."""
+    do_castSpell(player, {"srcType": game.code("spellSrcType", "bag"), "srcId": key, "targetId": player.id})
+    item, used = player.items[key], fight.fights[player.fightId].fighters[player.id].used
+    player.hear("itemInfo", **{**item, "place": {place: count - used.get((key, place), 0) for place, count in item["place"].items()}})
+
+
 def as_seen(battle, one):
     """What the conditions of spells ask for."""
     return {**vars(one), "dead": one.dead, "stun": one.stunned, **battle.about, "tournament": bool(battle.about["vars"].get("round"))}
@@ -47,8 +54,8 @@ def as_seen(battle, one):
 
 def may_reach(row, caster, seat, target):
     kind = {code: name for name, code in game.world["fightConst"]["spellTargetType"].items()}.get(row.get("spellTargetType"))
-    return {"self": target is caster, "opp": target is seat.opp, "ally": target.team == caster.team,
-            "enemy": target.team != caster.team and not target.dead}.get(kind, False)
+    return not target.dead and {"self": target is caster, "opp": target is seat.opp, "ally": target.team == caster.team,
+                                "enemy": target.team != caster.team}.get(kind, False)
 
 
 def strike(battle, one, stance):
@@ -99,15 +106,14 @@ def play(battle, caster, target, article, result, mp=0, what={}):
         growth = {"vuroduExp": 1} if caster.vurodu else {"mastery": 1, "dmgType": kind}
         caster.learned[school] = caster.learned.get(school, 0) + 1
     flags = {key: True for key in ("dodge", "reflect") if key in result}
-    kills = caster.kills + bool(victim.dead and victim.team != caster.team and victim.player and not victim.vurodu)
     fight.show(battle, [caster, target], "cast", persId=caster.id, targetId=target.id, itemTplId=article, stand=caster.stance, mp=mp,
-               dmg=caster.dmg, statKilledUsers=kills, events=events, **growth, **flags)
+               dmg=caster.dmg, statKilledUsers=caster.kills, events=events, **growth, **flags)
     if victim.dead:
-        fight.fall(battle, victim, caster)
+        fight.fall(battle, victim)
 
 
 def hurt(battle, striker, target, result):
-    """Takes the health. Gives the events that belong to it."""
+    """Takes the health, and counts. Gives the events that belong to it."""
     damage, more = -result["hp"], []
     if target.mount:
         part = min(fight_rules.mount_part(damage), target.mount["hp"])
@@ -125,6 +131,10 @@ def hurt(battle, striker, target, result):
         striker.dmg += damage
     if target.dead:
         result["death"] = True
+        target.deaths += 1
+        if striker.team != target.team:
+            striker.killed.append(target)
+            striker.kills += bool(target.player and not target.vurodu)
     return [{"evt": "damage", "targetId": target.id, "dmgType": 1, **result, "hp": -damage}, *more]
 
 

@@ -128,8 +128,7 @@ def do_learnSpell(player, command):
     """The next rank takes the place of the one that he knows."""
     spell, key = game.row("spells", command["spellId"]), command["spellId"]
     known = next((number for number in player.book if game.find("spells", number).get("nextSpellId") == key), None)
-    first = spell.get("firstSpellId", key)
-    if key in player.book or not known and (first != key or any(game.find("spells", number).get("firstSpellId") == first for number in player.book)):
+    if not known and (spell.get("firstSpellId", key) != key or knows(player, key)):
         raise Refused("You can't learn this spell now")
     needed = next(iter(game.rows("spellRanks", rank=spell["rank"]).values()), {})
     if mastery(player, spell["dmgType"]) < spell["rank"] or known and player.level < needed.get("level", 0):
@@ -141,7 +140,14 @@ def do_learnSpell(player, command):
     teach(player, key, known)
 
 
+def knows(player, key):
+    """This spell, or one of its other ranks."""
+    line = game.find("spells", key).get("firstSpellId", key)
+    return any(game.find("spells", number).get("firstSpellId", number) == line for number in player.book)
+
+
 def teach(player, key, known=None):
+    """known: the rank that it takes the place of."""
     player.book = [key if number == known else number for number in player.book] if known else [*player.book, key]
     player.hear("userInfo", book=player.book)
     quests.grow(player, "learn", True)

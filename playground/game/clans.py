@@ -1,4 +1,6 @@
 """Clans: who belongs to them, what they own together, and their wars over the places that everybody wants."""
+import math
+
 from game import chat, clock, farming, game, groups, items, keep, life
 from game.check import Refused
 
@@ -123,7 +125,7 @@ def do_sendClanRequest(player, command):
     check_right(player, "access")
     if other.clanId or other.level < settings["joinClanLevel"] or other.kind != clan["kind"]:
         raise Refused("{nick} can't join your clan", nick=other.nick)
-    groups.ask(player, other, f"clan {clan['id']}")
+    groups.ask(player, other, f"clan {clan['id']}", lasts=math.inf)
     other.hear("clanRequest", leader=player.summary())
 
 
@@ -138,8 +140,7 @@ def do_acceptClanRequest(player, command):
     if player.clanId or not asker:
         raise Refused("Nobody asked you")
     player.can_pay(cost)
-    if not groups.answered(player, asker, f"clan {key}"):
-        raise Refused("You thought about it for too long")
+    groups.answered(player, asker, f"clan {key}")
     clan = clans[str(key)]
     clan["members"].append(player.id)
     player.clanId = key

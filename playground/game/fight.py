@@ -79,10 +79,7 @@ def on_enter(player):
 
 def join(fight, player, team):
     """One more, who finds an opponent as soon as he is ready."""
-    before = fight.fighters.get(player.id)
-    one = fight.fighters[player.id] = fighter.hero(player, team)
-    if before:  # he had left: what he did and used still counts
-        vars(one).update({name: getattr(before, name) for name in ("used", "learned", "dmg", "kills", "killed", "deaths")})
+    one = fight.fighters[player.id] = fighter.hero(player, team, before=fight.fighters.get(player.id))
     tell_all(fight, "persListChange", **one.full(), but=player)
     enter(fight, one)
     pair_up(fight)  # whom nobody plays is ready at once
@@ -350,13 +347,9 @@ def in_use(player, item):
 
 # Falling, rising, leaving
 
-def fall(fight, one, killer):
+def fall(fight, one):
     """His opponent looks for another."""
-    one.deaths += 1
     one.mp, one.active = 0, False
-    if killer.team != one.team:
-        killer.killed.append(one)
-        killer.kills += bool(one.player and not one.vurodu)
     if one.opp:
         one.opp.active, one.opp.opp, one.opp = False, None, None
     if beaten(fight, one.team):

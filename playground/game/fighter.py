@@ -1,6 +1,8 @@
 """One of those who fight: a hero, a beast or a dragon. What the others see of him, and what he sees himself."""
 from game import clock, fight_rules, game, items, life
 
+# What counts for the whole fight, also for who leaves it and comes back
+RECORD = ("used", "learned", "casts", "round", "cooldowns", "dragon", "dmg", "kills", "killed", "deaths")
 BODIES = {"body": "derm", "leftHand": "body", "rightHand": "body"}
 
 
@@ -125,9 +127,10 @@ def ashes():
     return next(iter(game.rows("personalSpells", code=game.code("spellPersonalId", "resurrect")).values()), {"itemTplId": 0})
 
 
-def hero(player, team):
-    """He comes with the health that he has."""
-    fighter = Fighter(player.id, team, player.nick, player.level, player.skills(), player=player, kind=player.kind, gender=player.gender)
+def hero(player, team, before=None):
+    """He comes with the health that he has. before: himself, when he had left this fight."""
+    fighter = Fighter(player.id, team, player.nick, player.level, player.skills(), player=player, kind=player.kind, gender=player.gender,
+                      **({name: getattr(before, name) for name in RECORD} if before else {}))
     fighter.hp = max(1, player.hp())
     ride = next((row for row in [game.find("itemTpls", buff["itemTplId"]) for buff in player.buffs.values()] if row.get("mountId")), None)
     if ride:

@@ -1,4 +1,6 @@
 """Friends, and bands that go together: parties with their loot, and raids. Both kinds of bands work alike."""
+import math
+
 from game import chat, clock, fight, game, items, keep, life
 from game.check import Refused
 
@@ -12,9 +14,9 @@ bands = keep.table("bands")
 asked = {}  # (what, id of who asks, id of who is asked) -> until when
 
 
-def ask(player, other, what):
+def ask(player, other, what, lasts=ASKED):
     """Remembers a question, so that nobody says yes to what he wasn't asked. For a band its id asks: its leader can change."""
-    asked[what, getattr(player, "id", player), other.id] = clock.now() + ASKED
+    asked[what, getattr(player, "id", player), other.id] = clock.now() + lasts
 
 
 def answered(player, other, what):
@@ -27,8 +29,6 @@ def answered(player, other, what):
 
 def is_open(question):
     """Who fights can't answer, so it waits for him."""
-    if question[0] not in ("party", "raid", "heal"):
-        return True  # the game shows it until it is answered
     battle = fight.fights.get(game.heroes[str(question[2])].fightId)
     return asked[question] > (battle.started if battle else clock.now())
 
@@ -37,7 +37,7 @@ def after_fight(player, battle):
     """Now he can answer what he was asked meanwhile."""
     for question, until in asked.items():
         if question[2] == player.id and until > battle.started:
-            asked[question] = clock.now() + ASKED
+            asked[question] = max(until, clock.now() + ASKED)
             clock.later(ASKED, "groups.unanswered", question[1])
 
 
@@ -54,7 +54,7 @@ def do_sendFriendRequest(player, command):
     if other.nick in player.friends:
         raise Refused("You are friends already")
     check_number(player), check_number(other)
-    ask(player, other, "friend")
+    ask(player, other, "friend", lasts=math.inf)
     other.hear("friendRequest", **player.summary())
 
 
@@ -187,12 +187,12 @@ def invite(player, kind, nick):
         return found(player, kind, founder=player.id)
     other, settings = game.partner(player, nick), game.world["partySettings"]
     check_may(other, kind)
+    if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
+        raise Refused("{nick} isn't of your level", nick=nick)
     if not getattr(player, f"{kind}Id"):
         found(player, kind)
     band = own(player, kind)
     check_room(band)
-    if kind == "party" and abs(player.level - other.level) > settings.get("maxLevelDiff", game.LIMIT):
-        raise Refused("{nick} isn't of your level", nick=nick)
     ask(band["id"], other, kind)
     clock.later(ASKED, "groups.unanswered", band["id"])
     other.hear(f"{kind}Request", **{**about(band, other), "nick": player.nick, "expireTime": ASKED})

@@ -5,7 +5,7 @@ mask that it covers.
 """
 import math
 
-from game import character, chat, clans, clock, effects, fight, game, life, quests
+from game import casts, character, chat, clans, clock, effects, fight, game, life, quests
 from game.check import Refused
 
 BELTS = {"belt": "beltSize", "belt2": "beltSize2", "moroksBelt": "moroksBeltSize"}  # and the skill that says how much they hold
@@ -255,6 +255,8 @@ def tell_clothes(player, place="slots"):
 # Using
 
 def do_useItem(player, command):
+    if player.fightId:
+        return casts.drink(player, command["id"])
     item, place = own(player, command["id"]), command["place"] or "bag"
     row = game.find("itemTpls", item["itemTplId"])
     if not row.get("usable") or isinstance(item["place"], str):
@@ -340,7 +342,7 @@ def do_dropItem(player, command):
     if place in ("trade", "collections", "net") or place.startswith("chest"):
         raise Refused("This isn't at hand")
     count = count_in(item, place, command["cnt"])
-    gain = {"1": 0 if command["destruct"] or not row.get("price") else max(1, int(sale_price(item) * count))}
+    gain = {"1": 0 if command["destruct"] or not row.get("price") else max(1, int(worth(item) * game.world["settings"]["refundRate"] * count))}
     player.can_hold(gain)
     take(player, item, count, place)
     if isinstance(item["place"], str) or place in ("slots", "vurodu"):
@@ -349,9 +351,8 @@ def do_dropItem(player, command):
         player.earn(gain)
 
 
-def sale_price(item):
-    settings = game.world["settings"]
-    return game.find("itemTpls", item["itemTplId"])["price"] * settings["refundRate"] * (settings["brokenItemMult"] ** 4 if item.get("broken") else 1)
+def worth(item):
+    return game.find("itemTpls", item["itemTplId"]).get("price", 0) * (game.world["settings"]["brokenItemMult"] ** 4 if item.get("broken") else 1)
 
 
 def full_durability(item):

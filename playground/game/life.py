@@ -58,6 +58,7 @@ everything else may.
 "rewards": {task id: {attr name: n}} reputation that a quest brings on top of what its impactDescription says. All else is read from
               impactDescription and additionalImpactDescription, so those texts have to be real.
               Table tasks: "period" is how many seconds later a daily quest comes back (120), "validity" how long one lasts (180).
+"lessons": {task id: spell id} what its person teaches him at the end, unless he knows it
 "onlineBonus": {"every": seconds, "money", "items"}
 "partyLoot": [itemTpl ids]   what a party finds on top after a fight, one of them each time
 "farming": {"dog": botTpl id, "owners": {farmPoint id: nick}}   who guards a place whose owner is away, and who has sown already

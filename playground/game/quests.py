@@ -161,36 +161,41 @@ def tell_links(player):
 def grow(player, deed, what, count=1):
     """Something was done: "beast", "buy", "travel", "harvest", "craft", "talk", "use", "wear", "player"; see life.py."""
     for task in player.tasks.values():
-        early = False  # nobody is told of what isn't done yet
-        for goal in sorted(task["goals"].values() if not task["finished"] else (), key=lambda goal: order(goal)):
-            wanted, optional = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}), game.find("taskGoals", goal["taskGoalId"]).get("optional")
-            if not goal["reached"] and wanted.get(deed) == what and ("takes" not in wanted or items.count_of(player, wanted["takes"])) \
-                    and (optional or not early):
+        left = [goal for goal in task["goals"].values() if not goal["reached"] and not task["finished"]]
+        duty = min((goal for goal in left if not about(goal).get("optional")), key=lambda goal: about(goal).get("order", 0), default=None)
+        for goal in left:
+            wanted = deed_of(goal)
+            early = deed == "talk" and goal is not duty and not about(goal).get("optional")  # nobody is told of what isn't done yet
+            if wanted.get(deed) == what and not early and ("takes" not in wanted or items.count_of(player, wanted["takes"])):
                 reach(player, task, goal, goal["count"] + count)
-            early = early or deed == "talk" and not goal["reached"] and not optional
 
 
-def order(goal):
-    return game.find("taskGoals", goal["taskGoalId"]).get("order", 0)
+def about(goal):
+    return game.find("taskGoals", goal["taskGoalId"])
+
+
+def deed_of(goal):
+    """What makes it grow."""
+    return game.world["life"]["goals"].get(str(goal["taskGoalId"]), {})
 
 
 def reach(player, task, goal, count):
-    needed = game.find("taskGoals", goal["taskGoalId"]).get("goalCounterHint", 1)
+    needed = about(goal).get("goalCounterHint", 1)
     goal.update(count=min(count, needed), reached=count >= needed)
     player.hear("taskGoalInfo", **goal)
     if goal["reached"]:
         take_back(player, goal)
-        thanks = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}).get("thanks")
+        thanks = deed_of(goal).get("thanks")
         if thanks:
             chat.note(player, thanks, "task")
-    if all(goal["reached"] or game.find("taskGoals", goal["taskGoalId"]).get("optional") for goal in task["goals"].values()):
+    if all(goal["reached"] or about(goal).get("optional") for goal in task["goals"].values()):
         task["finish"] = True
         tell(player, task)
 
 
 def take_back(player, goal):
     """What he carried only for this goal."""
-    article = game.world["life"]["goals"].get(str(goal["taskGoalId"]), {}).get("takes")
+    article = deed_of(goal).get("takes")
     if article:
         items.spend(player, article, items.count_of(player, article))
 
@@ -289,8 +294,9 @@ def finish(player, key, chosen=0, additional=0, sell=False):
         items.give(player, article, count)
     character.gain(player, **gain)
     character.add_attrs(player, game.world["life"].get("rewards", {}).get(key, {}))
-    for spell in set(game.world["life"].get("lessons", {}).get(key, ())) - set(player.book):
-        character.teach(player, spell)
+    lesson = game.world["life"].get("lessons", {}).get(key)
+    if lesson and not character.knows(player, lesson):
+        character.teach(player, lesson)
     tell(player, task)
     if period:
         clock.later(period, "quests.again", player.id, key)

@@ -28,7 +28,11 @@ def results(battle, one, winner, finish):
     found = {"fightId": battle.id, "fightTitle": battle.title, "finish": finish, "areaId": battle.areaId, "pvp": battle.about["pvp"],
              "winnerTeam": winner, "team": one.team, "dmg": me.dmg, "killCnt": len(me.killed), "deathCnt": one.deaths, "exp": 0, "honor": 0,
              "money": 0}
-    if not finish or battle.trial:
+    if not finish:
+        return found
+    if battle.trial:  # what he used is still there
+        for item in [player.items[key] for key, place in one.used if key in player.items]:
+            player.hear("itemInfo", **item)
         return found
     for (key, place), count in one.used.items():
         if place == "personal":

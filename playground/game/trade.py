@@ -10,7 +10,8 @@ class Offer:
 
     def __init__(self, player):
         self.player, self.other = player, None
-        self.money, self.note, self.confirm, self.asks = 0, "", False, False
+        self.money, self.note, self.confirm = 0, "", False
+        self.ready = False  # his window is open; until then he is asked whether he wants to trade
 
     def items(self):
         return [item for item in self.player.items.values() if items.pieces(item, "trade")]
@@ -45,28 +46,25 @@ def do_tradeStart(player, command):
     check_free(player), check_free(other)
     mine, theirs = trades[player.id], trades[other.id] = Offer(player), Offer(other)
     mine.other, theirs.other = theirs, mine
-    mine.asks = True
-    tell_all(mine, ready=True)
-    tell_all(theirs, ready=False)
+    mine.ready = True
+    tell_all(mine), tell_all(theirs)
 
 
-def tell_all(offer, ready):
-    """ready: his window opens at once; else he is asked first."""
+def tell_all(offer):
     opp = offer.other
     user = {**opp.player.summary(), "items": {item["id"]: shown(item) for item in opp.items()}}
-    offer.player.hear("tradeInfo", money=offer.money, note=offer.note, confirm=offer.confirm, ready=ready,
+    offer.player.hear("tradeInfo", money=offer.money, note=offer.note, confirm=offer.confirm, ready=offer.ready,
                       opp={"user": user, "money": opp.money, "note": opp.note, "confirm": opp.confirm})
 
 
 def on_enter(player):
     if player.id in trades:
-        offer = trades[player.id]
-        tell_all(offer, ready=bool(offer.asks or offer.items() or offer.money or offer.note or offer.confirm))
+        tell_all(trades[player.id])
 
 
 def changed(offer):
     """Nobody has agreed to this yet."""
-    offer.confirm = offer.other.confirm = False
+    offer.ready, offer.confirm, offer.other.confirm = True, False, False
 
 
 def do_tradeAddItem(player, command):
@@ -107,7 +105,7 @@ def do_tradeConfirm(player, command):
     offer = own(player)
     player.can_pay({"1": offer.money + offer.duty()})
     if not offer.other.confirm:
-        offer.confirm = True
+        offer.ready = offer.confirm = True
         offer.other.player.hear("tradeOppConfirm")
         return
     check_exchange(offer), check_exchange(offer.other)

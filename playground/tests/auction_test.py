@@ -56,10 +56,10 @@ class AuctionTest(ServerCase):
         for wrong in ({"price": 0}, {"buyout": 50}, {"duration": 4}, {"cnt": 2}, {"itemId": "x"}):
             item = next(item for item in events(rowan.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 103)
             self.assertRefused(rowan.send("auctionStart", **{"itemId": item["id"], "cnt": 1, "price": 100, "duration": 1, **wrong}))
-        self.sell(111, price=30)
+        self.sell(102, price=35), self.sell(103, price=71)  # nobody pays more than it is worth
         before = self.money(rowan)
         rowan.forward(41)
-        self.assertEqual(self.money(rowan), before + 30)
+        self.assertEqual(self.money(rowan), before + 35)
 
     def test_searching(self):
         everything = self.guest.send("auctionQuery", quality=[], trend=[])

@@ -49,7 +49,9 @@ class CheckWorldTest(unittest.TestCase):
             # Dead ends
             "goals 9: the arrow leads": lambda w: w["taskGoals"]["9"].update(hilights="{type:areaLink, src:12, id:12}"),
             "leads to the shop of 6": lambda w: drop(w, "areaLinks", "37"),
-            "costs 10, and is bought back for 100": lambda w: w["npcItems"]["50"].update(price=10),
+            "itemTpls 201: would be used up": lambda w: drop(w["life"]["itemEffects"], "201", "hp"),
+            "npcItems 50: costs 10, and is worth 400": lambda w: w["npcItems"]["50"].update(price=10),
+            "collections 16: costs 5, and its prize": lambda w: (w["npcItems"]["104"].update(price=2), w["npcItems"]["105"].update(price=3)),
             "nobody has 603": lambda w: drop(w["life"]["beasts"]["6"], "drops", "603"),
             "recipes 1: nobody can learn": lambda w: drop(w["life"], "newcomer", "recipes"),
             "nobody of the levels 11 to 20": lambda w: [w["life"]["heroes"][nick].update(level=1) for nick in ("Kestrel", "Teasel")],

@@ -23,11 +23,12 @@ class ClansTest(ServerCase):
         self.rowan.send("sendClanRequest", nick=nick)
         self.rowan.send("sendClanRequest", nick=nick)
         leader = guest.hear("clanRequest")["leader"]
+        guest.forward(600)
         self.assertEqual(leader["clan"]["id"], self.state["clan"]["id"])
         self.assertRefused(guest.send("acceptClanRequest", clanId=99))
         joined = events(guest.send("acceptClanRequest", clanId=leader["clan"]["id"]), "userInfo")[-1]
         self.assertEqual((joined["money"]["1"], joined["clanAccess"]["access"]), (500, False))
-        self.assertEqual(self.rowan.hear("clanMemberInfo")["nick"], nick)
+        self.rowan.hear("clanMemberInfo", nick=nick)
         self.assertRefused(self.rowan.send("removeClanMember", nick=nick))
         self.assertTrue(guest.other("Juniper", "removeClanMember", nick=nick)["status"])
         guest.hear("clanDissolved")

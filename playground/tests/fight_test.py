@@ -115,6 +115,21 @@ class FightTest(FightCase):
         blows(hero, -1)
         self.assertEqual(events({"events": dict(enumerate(hero.heard))}, "itemInfo")[0]["place"], {"bag": 3, "belt": 2})
 
+    def test_a_draught_from_the_bag(self):
+        hero = self.on_the_moor()
+        hero.change(hero.nick, items={"201": 2, "202": 3})
+        things = {item["itemTplId"]: item["id"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values()}
+        self.hunt(hero)
+        me = events(hero.send("enter"), "fightState")[0]["persSelf"]["id"]
+        hero.control(f"fighter?id={me}", {"hp": 20})
+        self.assertFalse(hero.send("useItem", id=things[202], place="bag")["status"])  # nobody eats in a fight
+        drunk = hero.send("useItem", id=things[201], place="bag")
+        self.assertEqual(events(events(drunk, "cast")[0], "heal")[0]["hp"], 40)
+        self.assertEqual(events(drunk, "itemInfo")[0]["place"], {"bag": 1})
+        blows(hero, -1)
+        left = {item["itemTplId"]: item["place"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values()}
+        self.assertEqual((left[201], left[202]), ({"bag": 1}, {"bag": 3}))
+
     def test_a_duel_of_two_heroes_whom_a_third_watches(self):
         one, other, third = (self.on_the_moor() for _ in range(3))
         self.assertRefused(one.send("attackUser", nick=other.nick))  # too young
@@ -211,9 +226,12 @@ class LeavingTest(FightCase):
         fight = events(rowan.send("startTestFight", botTplId=21), "fightState")[0]
         self.assertEqual((fight["persSelf"]["switchedToVurodu"], fight["persVurodu"]["botTplId"]), (True, 21))
         rowan.send("fightReady")
+        potion = next(iter(fight["persSelf"]["spells"][str(BELT)]))
+        self.assertTrue(rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)["status"])
         rowan.control("fighter?id=-2", {"hp": 1})
         _, result = blows(rowan, -2)
         self.assertEqual((result["winnerTeam"], result["exp"]), (1, 0))
+        self.assertIn(potion, [event["id"] for event in rowan.heard if event["evt"] == "itemInfo"])  # he has it still
 
     def test_a_dead_man_may_leave(self):
         rowan = self.client()
@@ -221,7 +239,11 @@ class LeavingTest(FightCase):
         rowan.change("Rowan", areaId=2)
         rowan.change("Rowan", hp=1000)
         other = self.on_the_moor()
-        other.send("attack", fightId=self.hunt(rowan, 401)["id"], team=0)
+        fight = self.hunt(rowan, 401)["id"]
+        other.send("attack", fightId=fight, team=0)
+        potion = next(key for key, source in events(rowan.send("enter"), "fightState")[0]["persSelf"]["spells"][str(BELT)].items()
+                      if source["itemTplId"] == 201)
+        rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)
         rowan.control("fighter?id=101", {"hp": 1})
         rowan.send("completeTurn")
         for _ in range(5):
@@ -231,6 +253,17 @@ class LeavingTest(FightCase):
         self.assertFalse(events(left, "fightResults")[0]["finish"])
         self.assertEqual(other.hear("persListRemove")["id"], 101)
         self.assertTrue(rowan.send("processLink", id=2)["status"])
+
+        rowan.change("Rowan", areaId=2, hp=1000)  # and may come back, with what he has left
+        again = events(rowan.send("attack", fightId=fight, team=0), "fightState")[0]["persSelf"]
+        self.assertEqual((again["spellUsedCnt"], again["spells"][str(BELT)][potion]["cnt"]), ({"201": 1}, 2))
+        gust = {"srcType": BOOK, "srcId": 304, "targetId": -1}
+        self.assertFalse(rowan.send("castSpell", **gust)["status"])  # he isn't there yet
+        rowan.send("fightReady")
+        self.assertTrue(events(rowan.send("castSpell", **gust), "cast"))  # from the reserve, at somebody else's opponent
+        other.control("fighter?id=-1", {"hp": 1})
+        blows(other, -1)
+        self.assertGreater(rowan.hear("fightResults", finish=True)["dmg"], 0)
 
 
 class SpellsTest(ServerCase):

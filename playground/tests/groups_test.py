@@ -23,6 +23,7 @@ class GroupsTest(ServerCase):
         self.assertIn("doesn't want", one.hear("chatMessage")["msg"])
         self.assertRefused(other.send("acceptFriendRequest", nick=one.nick))
         one.send("sendFriendRequest", nick=other.nick)
+        one.forward(600)  # he doesn't have to hurry
         self.assertEqual(events(other.send("acceptFriendRequest", nick=one.nick), "friendInfo")[0]["nick"], one.nick)
         one.hear("friendInfo", nick=other.nick)
         self.assertRefused(one.send("sendFriendRequest", nick=other.nick))
@@ -65,6 +66,7 @@ class GroupsTest(ServerCase):
                 else:
                     one.forward(61)
                 one.hear("partyDissolved")
+        self.assertRefused(one.send("sendPartyRequest", nick="Kestrel"))  # too old, and no reason to found one
         party = events(one.send("sendPartyRequest", **ask), "partyInfo")[0]["id"]
         other.send("attackBot", id=502)
         one.forward(61)

@@ -64,6 +64,8 @@ class QuestsTest(ServerCase):
         self.assertTrue(events(hero.send("buyTaskGoal", taskGoalId=4), "taskGoalInfo")[0]["reached"])
         done = events(hero.send("finishTask", taskId=3), "taskInfo")[0]
         self.assertEqual((done["finished"], done["finish"]), (True, True))
+        hero.hear("userInfo", book=[3])  # Berta's thanks
+        hero.change(self.nick, book=[15])
         self.assertEqual(events(hero.send("processLink", id=10), "npcDialog")[0]["quests"], [])
         hero.heard.clear()
         hero.forward(121)
@@ -73,6 +75,8 @@ class QuestsTest(ServerCase):
         self.assertEqual(again["goals"]["4"], {"taskGoalId": 4, "count": 0, "reached": False})
         self.assertTrue(events(hero.send("cancelTask", taskId=3), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("cancelTask", taskId=3))
+        hero.change(self.nick, tasks={"3": "ready"})
+        self.assertFalse([news for news in events(hero.send("finishTask", taskId=3), "userInfo") if "book" in news])  # he knows more by now
 
 
 class NewcomerTest(ServerCase):

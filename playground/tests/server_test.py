@@ -188,6 +188,7 @@ class ServerTest(ServerCase):
         for _ in range(50):
             self.client.hear("notification", notificationId=3)
         self.client.control("crowd?count=500")
+        self.client.forward(60)
         self.assertGreater(len(events(self.client.send("enter"), "chatUsers")[0]["users"]), 500)
         self.client.control("crowd?count=0")
         self.assertLess(len(events(self.client.send("enter"), "chatUsers")[0]["users"]), 100)

@@ -29,6 +29,7 @@ class TradeTest(ServerCase):
         self.assertTrue(events(rowan.send("tradeStart", nick=self.nick), "tradeInfo")[0]["ready"])
         asked = guest.hear("tradeInfo")
         self.assertEqual((asked["ready"], asked["opp"]["user"]["nick"]), (False, "Rowan"))
+        self.assertFalse(events(guest.send("enter"), "tradeInfo")[0]["ready"])  # he hasn't answered
         ore = next(item for item in events(rowan.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 254)
         self.assertRefused(rowan.send("tradeAddItem", id=ore["id"], cnt=6))
         self.assertEqual(events(rowan.send("tradeAddItem", id=ore["id"], cnt=3), "itemInfo")[0]["place"], {"bag": 2, "trade": 3})
@@ -37,6 +38,7 @@ class TradeTest(ServerCase):
         self.assertRefused(guest.send("tradeSetMoney", amount=-5))
         guest.send("tradeSetMoney", amount=300)
         rowan.hear("tradeOppMoney", amount=300)
+        self.assertTrue(events(guest.send("enter"), "tradeInfo")[0]["ready"])
         self.assertRefused(guest.send("tradeConfirm"))  # the duty comes on top
         guest.send("tradeSetMoney", amount=200), guest.send("tradeSetNote", text="{sys}<i>fair?</i>")
         rowan.hear("tradeOppNote", text="{sys}<i>fair?</i>")

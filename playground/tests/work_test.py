@@ -43,6 +43,22 @@ class FarmingTest(ServerCase):
         self.assertRefused(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=False))
         self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=BED, cleanup=True)["status"])
 
+    def test_a_ripe_bed_is_one_of_three(self):
+        rowan, beds = self.rowan, (BED, 3)
+        for bed in beds:
+            place = events(self.sow(farmPointId=bed), "farmPointUpdated")[0]
+        rowan.forward(place["processTime"] - place["wateringTime"])
+        for bed in beds:
+            rowan.send("waterFarmPoint", farmPointId=bed)
+        rowan.forward(121)
+        rowan.hear("farmPointUpdated", id=beds[-1], products={"252": 2})  # ripe
+        self.change(areaId=4)
+        self.assertTrue(self.sow(farmPointId=23)["status"])
+        self.change(areaId=2)
+        self.assertRefused(self.sow(farmPointId=2))
+        for bed in beds:
+            self.assertTrue(rowan.send("gatherFarmPoint", farmPointId=bed, cleanup=False)["status"])
+
     def test_making_a_place_better(self):
         self.assertRefused(self.rowan.send("improveFarmPoint", farmPointId=3, improveId=2))  # he has none of it
         better = self.rowan.send("improveFarmPoint", farmPointId=3, improveId=1)

@@ -15,6 +15,7 @@
 #include "game/model/hero_clan.h"
 #include "game/model/task_vo.h"
 #include "game/net/request.h"
+#include "game/screens/main/notifications/items_frame.h"
 #include "game/windows/quests/npc_dialog.h"
 #include "tests/stage/rowan.h"
 
@@ -35,6 +36,7 @@ protected:
     void begin(int screenHeight) {
         height = screenHeight;
         start(height);
+        gui().getNotificationItemsFrame()->pause();  // a notice could lie over a way
     }
     void picture(const std::string& name) {
         RowanPlays::picture("areas/" + language + std::to_string(height) + "_" + name);

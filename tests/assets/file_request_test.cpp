@@ -5,6 +5,7 @@
 #include "engine/data.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
+#include "tests/assets/server_fixture.h"
 #include "tests/stage/stage.h"
 
 using testing::ElementsAre;
@@ -18,7 +19,7 @@ void tell(const std::string& url, const char* content) {
         {{"url", url}, {"success", content != nullptr}, {"retina", false}, {"data", data}});
 }
 
-TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {
+TEST(FileRequest, TellsAFailureOnceAndTheFileThatComesAllTheSame) {
     Stage stage(320, 240);
     std::vector<std::string> told;
     FileRequest file;
@@ -27,7 +28,6 @@ TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {
     tell("map.swf", nullptr);
     tell("map.swf", nullptr);  // somebody else has asked, too
     EXPECT_THAT(told, ElementsAre("none"));
-    Model::sharedInstance()->dispatchEvent(EvtGameEntered, {});
     tell("map.swf", "map");
     tell("map.swf", "old");  // somebody else has asked again
     EXPECT_THAT(told, ElementsAre("none", "map"));
@@ -36,6 +36,20 @@ TEST(FileRequest, TellsAFailureAndTheFileThatComesAfterALostLine) {
     file.forget();
     tell("map.swf", "map");
     EXPECT_EQ(told.size(), 2u);
+}
+
+TEST_F(DownloadTest, AMissingFileIsAskedForAgainWithTheNextNewsOfThePlayer) {
+    publish("map.swf", "map");
+    server.control("error?kind=file&times=3");  // as often as the game tries by itself
+    std::vector<std::string> told;
+    FileRequest file;
+    file.ask("map.swf", [&](engine::Data* data, bool) { told.push_back(data ? data->text() : "none"); });
+    runUntil([&] { return told.size() == 1; });
+    requests();
+    for (int coins = 0; coins < 3; ++coins) Model::sharedInstance()->dispatchEvent(EvtUserEntered, {});
+    runUntil([&] { return told.size() == 2; });
+    EXPECT_THAT(told, ElementsAre("none", "map"));
+    EXPECT_THAT(requestedFiles(), ElementsAre("map.swf")) << "once is enough";
 }
 
 }  // namespace

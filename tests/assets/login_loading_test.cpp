@@ -128,7 +128,7 @@ TEST_F(LoginLoading, WaitsForAConfigurationThatCanBeRead) {
     std::vector<std::string> failed;
     queue.setOnFailure([&](const std::string& caption) { failed.push_back(caption); });
     start();
-    server.control("cut?kind=file");
+    server.control("cut?kind=file&times=2");
     runUntil([&] { return !failed.empty(); });
     settle();
     EXPECT_THAT(config["settings"].dump(), Not(HasSubstr("tables/")));
@@ -140,13 +140,18 @@ TEST_F(LoginLoading, WaitsForAConfigurationThatCanBeRead) {
     EXPECT_EQ(failed.size(), 2u);
 }
 
-TEST_F(LoginLoading, GoesOnWithoutTheListOfTheLastLogin) {
+TEST_F(LoginLoading, ReplacesDamagedCopies) {
+    const auto damage = [this](const std::string& file) {
+        for (const std::string& name : stored())
+            if (name.find(file) != std::string::npos) write(name, "damaged");
+        restart();
+    };
     list({"figures/a?ux=1"});
     load();
-    for (const std::string& name : stored())
-        if (name.find("dataFiles") != std::string::npos) write(name, "damaged");
+    damage("config");
+    load();
+    damage("dataFiles");
     list({"figures/a?ux=1", "figures/b?ux=1"});
-    restart();
     load();
     EXPECT_THAT(requestedFiles(), Contains("figures/b"));
 }

@@ -120,6 +120,17 @@ TEST_F(ChatOnTheServer, PlayersTalkWhereverTheyBelongTogether) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ChatOnTheServer, ALateAnswerBringsNoPartyBack) {
+    play();
+    openList(GUIChatUsersList::Party);
+    server.control("late?seconds=3&cmd=sendPartyRequest");
+    press("Создать группу");
+    as("Rowan", R"({"cmd": "dissolveParty"})");
+    for (int i = 0; i < 50; ++i) frame(0.1f);
+    EXPECT_FALSE(user().checkParty());
+    EXPECT_FALSE(chat().getChannelTabs()->tabByDataId("chatTab#party"));
+}
+
 TEST_F(ChatOnTheServer, GroupsAreFoundedLedAndLeft) {
     play();
     const auto tabs = [] { return chat().getChannelTabs(); };

@@ -189,12 +189,12 @@ TEST_F(Players, ButtonsBelowThemFollowTheGroup) {
     stage.tap("Очистить");
     EXPECT_FALSE(stage.screen.window(MainGUI::Window::Message)->getIsOpen());
     stage.tap("Пригласить");
-    GameStage::findIn<GUITextEdit>(stage.screen.window(MainGUI::Window::EditText))->setWString(L"Vasya");
+    GameStage::findIn<GUITextEdit>(stage.screen.window(MainGUI::Window::EditText))->setWString(L"Vasya ");
     stage.picture("chat/invite");
     stage.tap(stage.find<GUIFrame>([&](GUIFrame& it) {
         return it.getDelegate() == &it && textOf(&it) == "Пригласить|" && it.getWorldCenter().x < 700;
     }));
-    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("Vasya")));
+    EXPECT_THAT(stage.sent(), ElementsAre(EndsWith("nick=Vasya"))) << "the keyboard adds the blank";
 
     stage.tap("Группа");
     stage.picture("chat/no_party");
@@ -213,6 +213,11 @@ TEST_F(Players, ButtonsBelowThemFollowTheGroup) {
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Лидерство группы будет передано")));
     stage.tap("Да");
     EXPECT_THAT(stage.sent(), Contains(HasSubstr("removePartyMember")));
+    stage.reply("removePartyMember", {{"status", false}});
+    stage.run(0.1f);
+    EXPECT_THAT(shown(), Not(HasSubstr("Создать группу"))) << "he may not leave";
+    stage.tap("Выход");
+    stage.tap("Да");
     stage.reply("removePartyMember");
     stage.run(0.1f);
     EXPECT_THAT(shown(), HasSubstr("Создать группу"));

@@ -1,5 +1,6 @@
 // The chat's tabs: what they show, and when they come and go.
 #include "game/core/events.h"
+#include "game/data/game_settings.h"
 #include "game/events/party.h"
 #include "game/fight/fight_model.h"
 #include "game/gui/dialogs/popup.h"
@@ -125,8 +126,22 @@ TEST_F(ChatTabs, ASilencedPlayerReadsItInWhateverTabHeWrites) {
     EXPECT_THAT(input().getPromptItems(), IsEmpty());
 }
 
+TEST_F(ChatTabs, HisLevelOpensATabAlsoWhenItIsPassed) {
+    const long tradeLevel = stage.world.getSettings().tradeMinLevel;
+    const auto hasTab = [](GUIChatPanel& panel) {
+        return panel.getChannelTabs()->tabByDataId("chatTab#trade") != nullptr;
+    };
+    stage.user().level = tradeLevel - 1;
+    const engine::intrusive_ptr<GUIChatPanel> panel(engine::create<GUIChatPanel>(1024));
+    panel->onUserInfo();
+    EXPECT_FALSE(hasTab(*panel));
+    stage.hear("userInfo", {{"level", tradeLevel + 1}});
+    EXPECT_TRUE(hasTab(*panel));
+}
+
 TEST_F(ChatTabs, AFightOfTeamsHasItsOwn) {
     const std::string before = current();
+    FightModel::shared()->setId("f1");
     FightModel::shared()->dispatchEvent(EvtFightStateSet, {});
     EXPECT_EQ(current(), "team");
     type(L"to me!");
@@ -141,4 +156,10 @@ TEST_F(ChatTabs, AFightOfTeamsHasItsOwn) {
     FightModel::shared()->dispatchEvent(EvtFightStateSet, {});
     stage.enter();
     EXPECT_EQ(current(), before) << "it ended while his line was lost";
+
+    FightModel::shared()->dispatchEvent(EvtFightStateSet, {});  // or went on
+    stage.frame();
+    const std::string all = shown(), greeting = "Вкладка текущего боя.";
+    EXPECT_THAT(all, HasSubstr(greeting));
+    EXPECT_EQ(all.find(greeting), all.rfind(greeting)) << "he has read it";
 }

@@ -106,6 +106,21 @@ TEST_F(Course, TheEndWaitsForTheLastBlow) {
     EXPECT_EQ(open(), 0u);
 }
 
+/// It begins while the last blow of this one is still shown.
+TEST_F(Course, NewsOfTheNextFightWaitForItsBeginning) {
+    begin();
+    const Row me = fighter(1, 1);
+    tell({blow(1, 2, 100, {{"death", true}}),
+          {{"evt", "fightFinish"}, {"winnerTeam", 1}},
+          {{"evt", "fightState"}, {"id", "f2"}, {"persList", list({me, fighter(2, 2)})}, {"persSelf", me}},
+          {{"evt", "damage"}, {"targetId", 1}, {"hp", -30}},
+          {{"evt", "newRound"}, {"persId", 1}, {"round", 2}}});
+    run(5);
+    EXPECT_EQ(fight.getId(), "f2");
+    EXPECT_EQ(he(1).getHp(), 70);
+    EXPECT_EQ(he(1).getRound(), 2);
+}
+
 TEST_F(Course, WhoLeavesIsInNoFight) {
     begin();
     tell({{{"evt", "fightResults"}, {"fightId", "another"}, {"finish", false}}});

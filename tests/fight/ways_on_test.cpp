@@ -19,6 +19,7 @@
 #include "game/fight/view/teams/team_user.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
+#include "game/windows/items/cells/item_cell.h"
 #include "tests/stage/game_stage.h"
 
 using namespace testing;
@@ -30,7 +31,9 @@ protected:
     using Row = GameStage::Row;
     enum { Me = 1, Friend, FriendsFoe = 12, Foe = 11, Dragon = -5, Wolf = 1, Ash = 216, Shade = 9 };
 
-    WaysOn() { ModelMc::maker() = figuresOfTheGame; }
+    explicit WaysOn(int height = 600) : stage(MainGUI::Normal, 1024, height) {
+        ModelMc::maker() = figuresOfTheGame;
+    }
 
     static Row fighter(long id, Row more = {}) {
         more.insert({{"id", id},
@@ -93,7 +96,16 @@ protected:
         return stage.find<T>([&](T& it) { return it.getId() == id; });
     }
 
-    GameStage stage{MainGUI::Normal, 1024, 600};
+    void expectNothingIsCovered();
+    void lastBlow() {
+        const core::Amf death =
+            rows({{"evt", "damage"}, {"targetId", long(Foe)}, {"hp", -100}, {"death", true}, {"dmgType", 1}});
+        stage.hear(
+            "cast",
+            {{"persId", long(Me)}, {"targetId", long(Foe)}, {"itemTplId", 311L}, {"events", list({death})}});
+    }
+
+    GameStage stage;
 };
 
 TEST_F(WaysOn, AnAreaWithoutAnArenaHasAnEmptyOne) {
@@ -232,7 +244,50 @@ TEST_F(WaysOn, ResultsThatDontComeAreNotWaitedFor) {
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Кольцо")));
 }
 
-TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
+/// Its beginning and its end come while the last blow is still shown.
+TEST_F(WaysOn, ARoundThatIsOverBeforeItsTurnHoldsNobody) {
+    const core::Amf ring = rows({{"tournament", 1}, {"round", 1}});
+    begin({{"vars", ring}});
+    lastBlow();
+    stage.hear("fightFinish", {{"winnerTeam", 1}});
+    stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}, {"nextFightId", "f2"}});
+    tellOfFight({{"id", "f2"}, {"vars", ring}});
+    stage.hear("fightFinish", {{"winnerTeam", 2}});
+    stage.hear("fightResults", {{"fightId", "f2"}, {"finish", true}});
+    stage.run(20, 0.1f);
+    EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
+}
+
+TEST_F(WaysOn, TheFallenKeepTheirButtonsWhenAFightEndsThatTheyHadLeft) {
+    begin({{"id", "f2"}}, fallen());
+    const auto hasAll = AllOf(Contains("воскреснуть"), Contains("выйти из боя"), Contains("ВЫ МЕРТВЫ"));
+    EXPECT_THAT(stage.texts(), hasAll);
+    stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}});
+    stage.run(1);
+    EXPECT_THAT(stage.texts(), hasAll);
+}
+
+/// What was on its way when a fight ended changes nothing in the next one.
+TEST_F(WaysOn, ALateAnswerIsNoneInTheNextFight) {
+    begin({}, {{"haveVurodu", true}});
+    stage.tap("призвать дракона");
+    begin({{"id", "f2"}}, {{"haveVurodu", true}});
+    stage.reply("summonVurodu", {{"vuroduPersId", long(Dragon)}});
+    EXPECT_FALSE(FightModel::shared()->getSelfInfo()->getSummonedVuroduId()) << "he could summon none here";
+}
+
+/// The last blow is still shown.
+TEST_F(WaysOn, WhoseFightIsDecidedStrikesNoMore) {
+    begin();
+    stage.tap(stage.find<GUIPersAttackButton>());
+    lastBlow();
+    stage.hear("fightFinish", {{"winnerTeam", 1}});
+    refuse("castSpell");
+    EXPECT_FALSE(stage.find<GUIPersAttackButton>());
+}
+
+/// He watches a friend meanwhile.
+void WaysOn::expectNothingIsCovered() {
     const long book = stage.world.getFightConstValue("spellSrcType", "book");
     Row spells;
     for (const long id : {301, 303, 304})
@@ -247,7 +302,7 @@ TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
     stage.hear("trgNew", target);
     stage.load();
     stage.run(3);
-    stage.picture("fight/full_600");
+    stage.picture("fight/full_" + std::to_string(stage.screen.getHeight()));
 
     const GUIFightStands& stands = *stage.find<GUIFightStands>();
     float left = 1024, right = 0;
@@ -270,6 +325,28 @@ TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) {
         refuse("castSpell");
     }
 }
+
+/// It waited for the blow of another, and would be drunk in the next fight.
+TEST_F(WaysOn, ADraughtThatComesTooLateIsKept) {
+    begin();
+    auto* const draught = stage.find<GUIItemCell>(
+        [&](GUIItemCell& it) { return it.getPlace() == stage.user().getCurrentBelt() && it.getArticle(); });
+    stage.hear("cast", {{"persId", long(Foe)}, {"targetId", long(Me)}, {"itemTplId", 311L}});
+    stage.tap(draught);
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    stage.hear("fightFinish", {{"winnerTeam", 1}});
+    stage.run(8, 0.1f);
+    EXPECT_THAT(stage.sent(), IsEmpty());
+}
+
+TEST_F(WaysOn, OnTheSmallestScreenNothingCoversWhatIsPressedOrRead) { expectNothingIsCovered(); }
+
+class WaysOnATablet : public WaysOn {
+protected:
+    WaysOnATablet() : WaysOn(768) {}
+};
+
+TEST_F(WaysOnATablet, NothingCoversTheOpponentEither) { expectNothingIsCovered(); }
 
 TEST_F(WaysOn, TheFallenCanEndTheirWatchingOnTheSmallestScreen) {
     const core::Amf friendsFoe = fighter(FriendsFoe);

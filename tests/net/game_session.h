@@ -70,14 +70,18 @@ protected:
         return {};
     }
 
-    /// Rowan logs in and enters the world.
-    void play() {
+    /// Rowan logs in, and is let in.
+    void logIn() {
         session().actionLogin("rowan@example.com", "rowan");
         const auto login = next<Vesko::Login::Event::ActionLogin>(BaseEvent::TypeActionLogin);
         ASSERT_TRUE(login && login->status);
         session().actionEnter(login->cookies, login->users->begin()->second.uid, "mobile");
         ASSERT_TRUE(next(BaseEvent::TypeActionEnter));
         ASSERT_TRUE(session().getSession());
+    }
+    /// He enters the world.
+    void play() {
+        logIn();
         session().enter();
         ASSERT_TRUE(next(BaseEvent::TypeEnter));
         ConnectionKeeper::sharedInstance()->start();

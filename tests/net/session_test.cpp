@@ -162,9 +162,10 @@ TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
     pass();
     server.control("late?kind=poll&seconds=1");
     server.control("player", R"({"money": {"1": 100}, "honor": 5, "items": {"201": 2}})");
+    server.control("crowd?count=2");
     pass();
     events.clear();
-    server.control("player", R"({"money": {"1": 200}, "items": {"201": 0}})");
+    server.control("player", R"({"money": {"1": 200}, "items": {"201": 0}, "areaId": 3})");
     session().ping();  // its answer brings the rest along
     const auto newer = next(BaseEvent::TypeUserInfo);
     ASSERT_TRUE(newer);
@@ -184,8 +185,23 @@ TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
         ASSERT_TRUE(soon([&] { return !events.empty(); }));
         if (events.front()->getType() == BaseEvent::TypeChatMessage) break;
         EXPECT_NE(events.front()->getType(), BaseEvent::TypeItemInfo) << "of a thing that is gone";
+        EXPECT_NE(events.front()->getType(), BaseEvent::TypeChatUsersDiff) << "in an area that he has left";
         events.pop_front();
     }
+}
+
+TEST_F(Session, BelievesWhatChangesWhileHeEntersMoreThanTheStateThatComesLate) {
+    logIn();
+    server.control("late?kind=command&seconds=2");
+    session().enter();
+    for (int i = 0; i < 3; ++i) frame(0.1f);
+    server.control("player", R"({"money": {"1": 777}})");
+    const auto state = next(BaseEvent::TypeUserInfo);
+    ASSERT_TRUE(state);
+    EXPECT_EQ(std::string(state->getAmf()["nick"]), "Rowan");
+    const auto newer = next(BaseEvent::TypeUserInfo);
+    ASSERT_TRUE(newer);
+    EXPECT_EQ(long(newer->getAmf()["money"]["1"]), 777);
 }
 
 TEST_F(Session, ALateAnswerDoesntSetTheClockBack) {

@@ -172,11 +172,19 @@ TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
     person.seeGame();
     person.end();
 
-    for (const char* way : {"Быстрый старт", "Новый аккаунт"}) {
-        server.control("error?kind=auth&times=3");
+    const struct {
+        const char *fault, *message, *way;
+    } cases[] = {
+        {"down?seconds=5", "Ошибка соединения", "Быстрый старт"},
+        {"error?kind=auth&times=3", "Ошибка соединения", "Новый аккаунт"},
+        {"error?kind=auth&times=3", "Ошибка соединения", "Войти в игру"},
+        {"cut?kind=auth", "Ошибка сервера", "Быстрый старт"}};  // as good as a page of somebody else's
+    for (const auto& [fault, message, way] : cases) {
+        server.control(fault);
         person.start();
-        person.see("Ошибка соединения");
+        person.see(message);
         person.closeAlert();
+        person.play(2);
         person.tap(way);
         person.see("Управление персонажем");
         person.end();
@@ -192,6 +200,28 @@ TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
     person.closeAlert();
     person.tap("Быстрый старт");
     person.see("Выберите фракцию и пол");
+}
+
+TEST_F(Login, KeepsAGuestWhoHearsNothingOfHisRegistration) {
+    person.start();
+    person.tap("Быстрый старт");
+    person.tap("Далее");
+    person.seeGame();
+    person.end();
+
+    person.start();
+    person.tap("Регистрация");
+    person.type("e-mail", "new@example.com");
+    person.type("пароль", "secret");
+    person.type("имя", "Saffron");
+    server.control("drop?kind=auth");
+    person.tap("Далее");
+    person.see("Ошибка соединения");
+    for (int i = 0; i < 2; ++i) {
+        person.end();
+        person.start();
+        person.seeExactly("Saffron");
+    }
 }
 
 TEST_F(Login, ForgetsTheQuickStartOnTheWayBack) {

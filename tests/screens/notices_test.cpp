@@ -117,6 +117,49 @@ TEST_F(Notices, ACallIntoAnInstanceIsShownOnceAndNotTooLate) {
     EXPECT_EQ(count(), 0);
 }
 
+/// He sorts his bag meanwhile, and has a minute to answer.
+TEST_F(Notices, ACallIntoAnInstanceStandsOverTheOpenWindow) {
+    const auto call = [&] {
+        stage.hear("queueRequest", {{"id", 5L}, {"expireTime", stage.clock + 60}});
+        stage.frame();
+    };
+    invite("Pebble", "p1");
+    GUIWidget* const bank = screen.window(MainGUI::Window::Bank);
+    bank->open();
+    for (const bool isTouched : {false, true}) {
+        call();
+        if (isTouched)
+            stage.tap(bank->getWorldCenter().x, bank->toWorld({0, float(bank->getHeight() - 5)}).y);
+        stage.sent();
+        stage.tap("Принять");
+        EXPECT_THAT(stage.sent(), ElementsAre("acceptQueueRequest id=5"));
+    }
+    EXPECT_TRUE(bank->getIsOpen());
+    stage.picture("notices/after_call");
+    call();
+    stage.picture("notices/call_over_window");
+    stage.hear("queueDeclined", {{"id", 5L}});
+    stage.frame();
+    EXPECT_EQ(count(), 1) << "he has left the queue";
+}
+
+TEST_F(Notices, AnAttackOnWorkersEndsWithItsFight) {
+    const long id = stage.world.farmPoints.begin()->first;
+    const core::Amf thistle = rows({{"nick", "Thistle"}});
+    stage.hear("farmPointUpdated", {{"id", id}, {"state", 1L}});
+    for (const bool isInFight : {false, true}) {
+        stage.hear("farmPointAttacked", {{"id", id}, {"pretender", thistle}});
+        stage.hear("farmPointUpdated", {{"id", id}, {"state", 1L}, {"pretender", thistle}});
+        stage.run(0.1f);
+        EXPECT_EQ(count(), 1);
+        if (isInFight) screen.setState(MainGUI::Fight);
+        stage.hear("farmPointUpdated", {{"id", id}, {"state", 1L}});
+        screen.setState(MainGUI::Normal);
+        stage.run(0.1f);
+        EXPECT_EQ(count(), 0);
+    }
+}
+
 /// He may have walked there since the news came, or away.
 TEST_F(Notices, WorkersAreDefendedFromWhereThePlayerIsNow) {
     const long home = stage.user().areaId;

@@ -200,7 +200,7 @@ bool GUIAreaFightsDialog::applyFilter(const AreaFight& fight) const {
 }
 
 void GUIAreaFightsDialog::update(float dt) {
-    const std::wstring typed = getIsOpen() ? Utils::to_upper_copy(search->getWString()) : searched;
+    const std::wstring typed = getIsOpen() ? Utils::to_upper_copy(search->getTrimmed()) : searched;
     if (typed != searched) {
         searched = typed;
         refresh();

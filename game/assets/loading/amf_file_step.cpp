@@ -1,5 +1,7 @@
 #include "game/assets/loading/amf_file_step.h"
 
+#include <utility>
+
 #include "engine/data.h"
 #include "game/assets/asset_services.h"
 #include "game/assets/resources/resource_manager.h"
@@ -14,6 +16,7 @@ void AmfFileStep::onFileReceived(const std::string& name, engine::Data* data, bo
         accepted = true;
     } else {
         ResourceManager::sharedInstance()->removeDamagedFile(name);
+        if (!std::exchange(isReadAgain, true)) return ResourceManager::sharedInstance()->readFile(name);
     }
     LoadItemInterface::onFileReceived(name, data, retina);
 }

@@ -6,7 +6,7 @@ namespace core {
 class Amf;
 }
 
-/// A step that brings one AMF file, without which the login can't go on.
+/// A step that brings one AMF file, without which the login can't go on. A damaged copy is replaced.
 class AmfFileStep : public LoadItemInterface {
 public:
     explicit AmfFileStep(const std::string& caption) : LoadItemInterface(caption, false) {}
@@ -22,4 +22,5 @@ protected:
 
 private:
     bool accepted = false;
+    bool isReadAgain = false;
 };

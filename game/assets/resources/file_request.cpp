@@ -10,7 +10,8 @@
 void FileRequest::ask(const std::string& wanted, const Answer& callback) {
     name = wanted;
     answer = callback;
-    failed = false;
+    isMissing = false;
+    isAwaited = true;
     for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
     ResourceManager::sharedInstance()->readFile(name);
@@ -25,13 +26,14 @@ void FileRequest::forget() {
 
 void FileRequest::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     if (evt == EvtUserEntered) {
-        if (failed) ResourceManager::sharedInstance()->readFile(name);
+        if (!std::exchange(isAwaited, true)) ResourceManager::sharedInstance()->readFile(name);
         return;
     }
     if (eventParam<std::string>(params, "url") != name) return;
     const Answer callback = answer;  // it may ask for another file, or end this question
     if (!eventParam<bool>(params, "success")) {
-        if (!std::exchange(failed, true)) callback(nullptr, false);
+        isAwaited = false;
+        if (!std::exchange(isMissing, true)) callback(nullptr, false);
         return;
     }
     const auto data = eventParam<boost::intrusive_ptr<engine::Data>>(params, "data");

@@ -14,8 +14,8 @@ class Data;
 ///     picture.ask(name, [this](engine::Data* data, bool retina) { data ? show(data, retina) : showNothing();
 ///     });
 ///
-/// A file that can't be had is told as null, and asked for again when the player is back in the game after a
-/// lost connection: then it may still come.
+/// A file that can't be had is told as null, once, and asked for again with the next news of the player: then
+/// it may still come.
 class FileRequest : private EventListener {
 public:
     using Answer = boost::function<void(engine::Data* data, bool retina)>;
@@ -31,5 +31,6 @@ private:
 
     std::string name;
     Answer answer;
-    bool failed = false;
+    bool isMissing = false;  // and the asker knows it
+    bool isAwaited = false;
 };

@@ -50,17 +50,15 @@ void FightResultsCmd::drop() {
 
 void FightResultsCmd::execute() {
     const FightResultVO& fightResult = keep();
-    const bool isThisFight = fightResult.getFightId() == fight().getId();
-    if (isThisFight && fight().inFight() && !fightResult.getFinish()) {
+    if (fightResult.getFightId() != fight().getId()) return result();  // he has left that one earlier
+    if (fight().inFight() && !fightResult.getFinish()) {
         // He has left, and the others go on without him.
         fight().setFinished(true);
         tell(EvtFightFinishCmd);
         tell(EvtFightFinished);
     }
-    if (isThisFight || !fight().inFight()) {
-        tell(EvtFightResultsCmd);
-        FightController::shared()->setNetLag(0);
-        fight().setAnimLag(0);
-    }
+    tell(EvtFightResultsCmd);
+    FightController::shared()->setNetLag(0);
+    fight().setAnimLag(0);
     result();
 }

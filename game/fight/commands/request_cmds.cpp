@@ -16,7 +16,9 @@
 ServCmd::ServCmd(const core::Amf& command)
     : BaseServCmd(readKey<std::string>(command, "cmd")), sentData(command) {}
 
+/// Once the fight is decided, it could only mean the next one.
 void ServCmd::execute() {
+    if (FightModel::shared()->isOver()) return fault();
     sentTime = Clock::now();
     FightController::shared()->sendCommand(this);
 }
@@ -129,13 +131,6 @@ class CompleteTurnCmd : public ServCmd {
 
 class FightReadyCmd : public ServCmd {
     using ServCmd::ServCmd;
-
-    /// Nobody waits for him when all is over.
-    void execute() override {
-        if (fight().getPrepareFinish()) return BaseServCmd::result();
-        ServCmd::execute();
-    }
-
     void result() override {
         if (const auto me = fight().getSelfInfo()) me->setReady(true);
         if (!bringsOpponent()) tell(EvtFightReady);

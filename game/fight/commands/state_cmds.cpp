@@ -7,6 +7,7 @@
 #include "game/core/services.h"
 #include "game/data/items.h"
 #include "game/events/records/item_data.h"
+#include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/fight/read_key.h"
@@ -37,6 +38,7 @@ FightStateCmd::FightStateCmd(const std::string& name, BaseEvent* event) : ServEv
 
 void FightStateCmd::execute() {
     tell(EvtFightStateChanging);
+    FightController::shared()->forgetRequests();
     fight().clear();
     fight().setState(record(), getData());
     tell(EvtFightStateApplied);

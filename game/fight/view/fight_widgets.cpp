@@ -39,9 +39,6 @@ constexpr float ResultsTime = 10, NoticeTime = 2;           // seconds
 FightModel& fight() { return *FightModel::shared(); }
 FightController& queue() { return *FightController::shared(); }
 
-/// An arena that comes now is too late.
-bool isOver() { return !fight().inFight() || fight().getPrepareFinish(); }
-
 core::Amf option(const char* name, bool value) { return std::map<std::string, core::Amf>{{name, value}}; }
 
 }  // namespace
@@ -244,13 +241,12 @@ void GUIFightWidgets::stopFight() {
 void GUIFightWidgets::onClose() {
     GUIFrame::onClose();
     stopFight();
-    resultsTime = 0;
 }
 
 // The arena
 
 void GUIFightWidgets::onArenaLoadComplete() {
-    if (isOver()) return stopFight();  // the player stays where he is
+    if (fight().isOver()) return stopFight();  // the player stays where he is
     const float scale = screen().getHeight() < SmallScreen ? SmallScale : 1;
     const engine::Size size = arena->getContentSize();
     setHeight(int(size.height * scale));
@@ -286,7 +282,7 @@ void GUIFightWidgets::onArenaMove() {
 
 void GUIFightWidgets::updateClosed(float dt) {
     arena->update(dt);
-    if (isOver()) arena->stopWaiting();
+    if (fight().isOver()) arena->stopWaiting();
     GUIFrame::updateClosed(dt);
 }
 

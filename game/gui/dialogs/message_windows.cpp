@@ -108,7 +108,7 @@ void GUIEditTextWnd::openWithDef(const GUIEditTextWndDef& def) {
     const auto accept = [this, onText = def.onText] {
         if (!onText) return close();
         onUnanswered.clear();
-        answer([&, text = engine::toUtf8(textEdit->getWString())] { onText(text); });
+        answer([&, text = engine::toUtf8(textEdit->getTrimmed())] { onText(text); });
     };
     const auto decline = [this, onNo = def.onNo] {
         if (onNo) onUnanswered.clear();

@@ -1,6 +1,7 @@
 #include "game/gui/entry/text_edit.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/trim.hpp>
 
 #include "engine/containers.h"
 #include "game/core/image.h"
@@ -102,6 +103,7 @@ void GUITextEdit::setDecoration(const TextDecoration& newDecoration) {
 
 void GUITextEdit::setWString(const std::wstring& text) { field->setContent(text); }
 std::wstring GUITextEdit::getWString() const { return field->content(); }
+std::wstring GUITextEdit::getTrimmed() const { return boost::trim_copy(getWString()); }
 void GUITextEdit::setString(const std::string& utf8) { field->setText(utf8); }
 void GUITextEdit::setPasswordMode(bool on) { field->setPasswordMode(on); }
 void GUITextEdit::setPlaceHolder(const std::wstring& text) { field->setPlaceholder(engine::toUtf8(text)); }

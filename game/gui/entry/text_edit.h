@@ -32,6 +32,8 @@ public:
     /// What was typed.
     virtual void setWString(const std::wstring& text);
     virtual std::wstring getWString() const;
+    /// Without the blanks around it: phones put one behind each name.
+    std::wstring getTrimmed() const;
     /// Only shows a text; the typed one stays what it is.
     virtual void setString(const std::string& utf8);
     virtual void setPasswordMode(bool on);

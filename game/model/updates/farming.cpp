@@ -44,7 +44,8 @@ void areaFarmPointUpdated(UserVO& user, const AreaFarmPointUpdatedEvent& news) {
     announce(EvtAreaFarmPointUpdated, {{"id", news.getId()}, {"farmPoint", news.getFarmPoint()}});
 }
 
-void farmPointAttacked(UserVO&, const FarmPointAttackedEvent& news) {
+void farmPointAttacked(UserVO& user, const FarmPointAttackedEvent& news) {
+    if (UserFarmPointVO* own = user.getUserFarmPointById(news.id)) own->pretender = news.pretender;
     announce(EvtFarmPointAttacked, {{"id", news.id}, {"user", news.pretender}});
 }
 

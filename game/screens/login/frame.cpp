@@ -239,8 +239,9 @@ void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         return onFailure(TRANSLATE("Ошибка соединения"),
                          isOwnError ? TRANSLATE("Ошибка сервера") : description);
     }
-    authentication->setAutoLoginStatus(true);  // whatever the answer is, there is a connection
     const auto handle = [this](const auto& answer, const auto& onSuccess) {
+        // Without a status it isn't the game that answers, but a hotel that wants a password for its network.
+        authentication->setAutoLoginStatus(answer.getAmf().find("status"));
         if (answer.status) return onSuccess(answer);
         onFailure(TRANSLATE("Ошибка сервера"), answer.error.value_or(TRANSLATE("Ошибка сервера")));
     };
@@ -261,8 +262,7 @@ void Frame::onFailure(const std::string& title, const std::string& text) {
 
 void Frame::onActionLoginEvent(const ActionLogin& answer) {
     registration.isGuest = false;
-    // Another account brings nothing of the last one along.
-    if (!answer.email.empty() && answer.email != account.getEmail()) account = {answer.email, {}, {}};
+    if (!answer.email.empty()) account.setEmail(answer.email);
     account.updateCookieSet(answer.cookies);
     account.setUserAmfLongMap(answer.users.value_or(AmfLongMap<Vesko::Login::User>()));
     saveAuthenticationFile();
@@ -333,16 +333,12 @@ void Frame::setToCreateUserPage() {
     pushWindow(createUser);
 }
 
-// A new account would take the place of the saved one, and a guest has no other way back to his hero.
-
 void Frame::setToCreateAccountPage() {
-    if (authentication->offersRetry()) return tryAutoLogin(false);
     registration.isGuest = false;
     pushWindow(createAccount);
 }
 
 void Frame::setToGuestCreationPage() {
-    if (authentication->offersRetry()) return tryAutoLogin(false);
     registration.isGuest = true;
     setToKindAndGenderPage();
 }

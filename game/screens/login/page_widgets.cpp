@@ -1,7 +1,5 @@
 #include "game/screens/login/page_widgets.h"
 
-#include <boost/algorithm/string/trim.hpp>
-
 #include "game/app/world.h"
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -84,9 +82,7 @@ GUIFrame* setupPasswordInputFrame(GUITextEdit*& field, int width, bool masked) {
     return row;
 }
 
-std::string getText(const GUITextEdit* field) {
-    return boost::trim_copy(engine::toUtf8(field->getWString()));
-}
+std::string getText(const GUITextEdit* field) { return engine::toUtf8(field->getTrimmed()); }
 
 std::string getPassword(const GUITextEdit* field) { return engine::toUtf8(field->getWString()); }
 

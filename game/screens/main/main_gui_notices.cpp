@@ -36,13 +36,6 @@ void showHealRequest(HealRequested* request) {
     notify<Request::Heal::ItemFrame>(request);
 }
 
-/// Who waits for it sees it over whatever window is open.
-void showQueueRequest(long id, double expireTime) {
-    notify<InstanceRequestItemFrame>(id, expireTime);
-    GUIWidget* const strip = world().gui() ? world().gui()->getNotificationItemsFrame() : nullptr;
-    if (strip && expireTime > core::services().serverTime()) world().gui()->moveWidgetOnTop(strip);
-}
-
 ExpirableItemsManager* watch() { return world().gui() ? world().gui()->getExpirableItemsManager() : nullptr; }
 
 }  // namespace
@@ -54,7 +47,7 @@ void MainGUI::installNotices() {
     player.showClanRequest = notify<Request::Clan::ItemFrame, long, BaseUser>;
     player.showPartyRequest = notify<Request::Party::ItemFrame, PartyRequestEvent, BaseUser>;
     player.showRaidRequest = notify<Request::Raid::ItemFrame, RaidRequestEvent, BaseUser>;
-    player.showQueueRequest = showQueueRequest;
+    player.showQueueRequest = notify<InstanceRequestItemFrame, long, double>;
     player.showHealRequest = showHealRequest;
     player.showNotification = notify<Quests::ItemFrame, const Notification*, std::string>;
 

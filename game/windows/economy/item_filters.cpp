@@ -57,7 +57,7 @@ GUIFilterName::GUIFilterName(int width) {
 }
 
 void GUIFilterName::setFilter(const std::string& title) { field->setWString(engine::toWide(title)); }
-std::string GUIFilterName::getFilter() const { return engine::toUtf8(field->getWString()); }
+std::string GUIFilterName::getFilter() const { return engine::toUtf8(field->getTrimmed()); }
 
 // Qualities
 

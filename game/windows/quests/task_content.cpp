@@ -49,6 +49,12 @@ const TaskVO* openTask(long id) {
     return task && !task->getFinished() ? task : nullptr;
 }
 
+bool isWhollyReached(long id) {
+    const TaskVO* const task = openTask(id);
+    return task &&
+           std::ranges::all_of(task->getGoals(), [](const auto& it) { return it.second.getReached(); });
+}
+
 void closeWindowOf(long taskId) {
     GUITaskWindow* const window = screen().getTaskWindow();
     if (window && window->getTaskId() == taskId) window->close();
@@ -248,9 +254,7 @@ void GUITaskContent::onButtonFinish(bool sell) {
     if (additionalAward && additionalAward->getIsVisible() && !canFinish) {
         return ask(TRANSLATE("Вы уверены, что хотите завершить задание не забрав дополнительную награду?"),
                    [what] {
-                       const TaskVO* const task = openTask(what.taskId);
-                       const auto isReached = [](const auto& goal) { return goal.second.getReached(); };
-                       if (task && !std::ranges::all_of(task->getGoals(), isReached)) finishFunc(what);
+                       if (!isWhollyReached(what.taskId)) finishFunc(what);  // or he has earned it by now
                    });
     }
     finishFunc(what);

@@ -151,12 +151,13 @@ TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
     show("dragon_training_600");
     stage.screen.openVuroduRenameWindow();
     show("dragon_rename_600");
+    auto& window = *stage.screen.getVuroduRenameWindow();
+    auto* const field = GameStage::findIn<GUITextEdit>(&window);
+    field->setWString(field->getWString() + L" ");  // as phones add it
     stage.tap("Переименовать");
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Введите новое имя")));
     stage.screen.window(MainGUI::Window::Alert)->close();
 
-    auto& window = *stage.screen.getVuroduRenameWindow();
-    auto* const field = GameStage::findIn<GUITextEdit>(&window);
     stage.tap(field);
     stage.type(" the Great");
     stage.run(0.1f);

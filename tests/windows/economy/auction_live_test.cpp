@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-enum Articles : long { Bread = 202, Feather = 601 };
+enum Articles : long { Sword = 104, Bread = 202 };
 
 class AuctionOnTheServer : public OnTheServer {
 protected:
@@ -114,7 +114,7 @@ TEST_F(AuctionOnTheServer, ThePlayerIsOutbidAndBuysOut) {
 
 TEST_F(AuctionOnTheServer, ThePlayerSells) {
     play();
-    const long bread = inBag(Bread), feathers = inBag(Feather);
+    const long bread = inBag(Bread), swords = inBag(Sword);
     const auto isOf = [](long itemTplId) {
         return [itemTplId](const Lot& lot) { return lot.getItem().getArticle()->id == itemTplId; };
     };
@@ -127,13 +127,13 @@ TEST_F(AuctionOnTheServer, ThePlayerSells) {
     press("Очистить историю");
     EXPECT_SOON(!row(isOf(Bread)));
 
-    sell(Feather, 1, 100, 200);
-    EXPECT_SOON(inBag(Feather) == feathers - 1);
+    sell(Sword, 1, 100, 150);
+    EXPECT_SOON(inBag(Sword) == swords - 1);
     const long money = user().gameCoins;
     server.control("clock?forward=41");
-    EXPECT_SOON(user().gameCoins == money + 198);
+    EXPECT_SOON(user().gameCoins == money + 149);
     press("Мои продажи");
-    EXPECT_SOON(row(isOf(Feather)));
+    EXPECT_SOON(row(isOf(Sword)));
     EXPECT_THAT(complaints, IsEmpty());
 }
 

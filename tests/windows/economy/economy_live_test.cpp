@@ -209,12 +209,29 @@ TEST(LostLine, CreditsEachPurchaseOnce) {
     rowan.person.play(1);
     EXPECT_EQ(Player::user().realCoins, money + 1000);
 
-    server.control("event?evt=newLogin");
-    rowan.person.see("Востановить");
-    VeskoStore::sharedInstance()->purchaseProduct("rubies10");
-    rowan.person.play(0.5);
+    const auto buyWithoutALine = [&] {
+        server.control("event?evt=newLogin");
+        rowan.person.see("Востановить");
+        VeskoStore::sharedInstance()->purchaseProduct("rubies10");
+        rowan.person.play(0.5);
+    };
+    buyWithoutALine();
     rowan.person.answerAlert();
     rowan.until([&] { return Player::user().realCoins == money + 2000; });
+
+    buyWithoutALine();
+    const auto comeAs = [&](const std::string& hero) {
+        World::sharedInstance()->resetForLogin();
+        rowan.person.enterAs(hero);
+        rowan.until([&] { return Player::user().nick == hero; });
+        rowan.person.play(2);
+    };
+    desktop::Activity::takeCalls();
+    calls.clear();
+    comeAs("Sorrel");
+    EXPECT_FALSE(isConfirmed()) << "it isn't hers";
+    comeAs("Rowan");
+    rowan.until([&] { return Player::user().realCoins == money + 3000; });
 }
 
 }  // namespace

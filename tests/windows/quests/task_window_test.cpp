@@ -120,6 +120,36 @@ TEST_F(TaskWindow, GivingUpMeansTheQuestThatWasAskedAboutThoughAnotherOneOpens) 
     EXPECT_EQ(window().getTaskId(), Bread) << "it wants to be seen";
 }
 
+/// He has bought the last goal, and is asked before the answer comes.
+TEST_F(TaskWindow, NobodyGivesUpARewardThatHeHasJustEarned) {
+    static constexpr long Cat = 9;
+    const auto goal = [](bool isReached) {
+        return rows({{"taskGoalId", Cat}, {"count", 1L}, {"reached", isReached}});
+    };
+    const auto open = [&] {
+        stage.hear("taskInfo", {{"taskId", Quartermaster},
+                                {"finish", true},
+                                {"finished", false},
+                                {"goals", rows({{std::to_string(Cat), goal(false)}})}});
+        show(Quartermaster);
+        const auto* const award =
+            stage.find<GUIAwardList>([](GUIAwardList& it) { return it.getWorldCenter().x < 512; });
+        stage.tap(stage.findIn<GUIItemCell>(
+            award, [&](GUIItemCell& it) { return it.getDelegate() == award && !it.isEmptyCell(); }));
+        stage.screen.hideItemInfo();
+        stage.tap("Забрать награду");
+        stage.sent();
+    };
+    open();
+    stage.hear("taskGoalInfo", {{"taskGoalId", Cat}, {"count", 1L}, {"reached", true}});
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("finishTask"))));
+    EXPECT_TRUE(window().getIsOpen()) << "he can choose it now";
+    open();
+    stage.tap("Да");
+    EXPECT_THAT(stage.sent(), Contains(HasSubstr("finishTask")));
+}
+
 TEST_F(TaskWindow, WhatBecomesReadyInAFightIsShownAfterItOneByOne) {
     stage.user().tasks.clear();
     stage.screen.setState(MainGUI::Fight);

@@ -146,7 +146,7 @@ void GUIFightControls::checkStands() {
 // Turns
 
 void GUIFightControls::checkNearFightMode() {
-    if (fight().getFinished()) return;
+    if (fight().isOver()) return;
     stands->setOppStandVisible(false);
     switch (fight().getNearPairMode()) {
         case BaseEvent::TypeOppWait: return onOppWait();

@@ -77,8 +77,7 @@ void GUIStateButtonsPad::checkResurrection() {
     const auto owner = fight().getOwnerInfo();
     const ItemTpl* const item =
         owner ? World::sharedInstance()->itemTpls.get(owner->getResurrectItemTplId()) : nullptr;
-    const bool canResurrect = fight().inFight() && !fight().getPrepareFinish() && item &&
-                              fight().useItem("", item, "personal", true);
+    const bool canResurrect = !fight().isOver() && item && fight().useItem("", item, "personal", true);
     const bool canSteer = fight().getDragonToSteer() != nullptr;
     exitButton->setIsVisible(!isAsking && !canSteer && !fight().getNoUnbind());
     vuroduButton->setIsVisible(!isAsking && canSteer);

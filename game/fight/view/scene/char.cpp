@@ -104,7 +104,6 @@ bool Char::load(const boost::shared_ptr<FightUserVO>& user) {
 
 /// He stands here from now on.
 void Char::arrive() {
-    entered = true;
     if (fighter) {
         fighter->setChar(this);
         fighter->setInLoading(false);
@@ -134,7 +133,7 @@ void Char::reset(bool silent) {
     keyFrameTimeOut = contactTimeOut = bodyFade = reactionDelay = 0;
     model->setScale(1);
     model->setIsVisible(true);
-    entered = escaped = isDefending = false;
+    isDefending = false;
     model->clear();
     for (const auto& text : std::exchange(symbols, {})) removeChild(text.get(), false);
     if (!silent) dispatchEvent(EvtCharReady, {});
@@ -355,7 +354,6 @@ void Char::modelAnimationComplete(const std::string& label) {
         model->gotoLabel(RESERVE_LOOP, 0, RESERVE_LOOP);
     } else if (label == ESCAPE) {
         setIsVisible(false);
-        escaped = true;
         dispatchEvent(EvtPairSignal10, {});
     }
     if (label != IDLE) dispatchEvent(EvtCharActionDone, {{"animation", label}});

@@ -92,7 +92,7 @@ private:
 
     const boost::intrusive_ptr<ModelMc> model;
     boost::shared_ptr<User> fighter;
-    bool entered = false, escaped = false, resetDone = true;
+    bool resetDone = true;
     bool isRiding = false;
     const ItemTpl* currentSpell = nullptr;
     std::string pendingReaction;

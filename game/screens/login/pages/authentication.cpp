@@ -23,17 +23,23 @@ void Frame::setupWidgets() {
     GUIFrame* const emailRow = setupLoginInputFrame(email, width);
     GUIFrame* const passwordRow = setupPasswordInputFrame(password, width, true);
     email->setReturnKeyType(GUITextEdit::Next);
-    GUIWidget* const enter = createYellowButton44(TRANSLATE("Войти в игру"), [this] { okButtonAction(); });
+    // Another account would take the place of the saved one, and a guest has no other way back to his hero.
+    // So the saved one comes first as long as nobody knows whose it is.
+    const auto unlessSaved = [this](const std::function<void()>& way) {
+        return [this, way] { offersRetry() ? getLoginFrameBase()->tryAutoLogin(false) : way(); };
+    };
+    GUIWidget* const enter =
+        createYellowButton44(TRANSLATE("Войти в игру"), unlessSaved([this] { okButtonAction(); }));
     failure = createFailureBox();
-    GUIFrame* const social =
-        createPictureButton("login/fb_auth.png", [this] { getLoginFrameBase()->loginFacebookStep0(); });
+    GUIFrame* const social = createPictureButton(
+        "login/fb_auth.png", unlessSaved([this] { getLoginFrameBase()->loginFacebookStep0(); }));
     rest = GUIFrame::frame();
-    GUIFrame* const buttons =
-        createRow(width,
-                  {createGreenButton44(TRANSLATE("Быстрый старт"),
-                                       [this] { getLoginFrameBase()->setToGuestCreationPage(); })},
-                  {createYellowButton44(TRANSLATE("Новый аккаунт"),
-                                        [this] { getLoginFrameBase()->setToCreateAccountPage(); })});
+    GUIFrame* const buttons = createRow(
+        width, {createGreenButton44(TRANSLATE("Быстрый старт"), unlessSaved([this] {
+                                        getLoginFrameBase()->setToGuestCreationPage();
+                                    }))},
+        {createYellowButton44(TRANSLATE("Новый аккаунт"),
+                              unlessSaved([this] { getLoginFrameBase()->setToCreateAccountPage(); }))});
     stack(this, {emailRow, passwordRow, enter, failure, social, rest, createSeparator(width), buttons});
 }
 

@@ -66,7 +66,7 @@ void GUIAvatarContent::bind(const boost::shared_ptr<FightUserVO>& fighter) {
 }
 
 void GUIAvatarContent::setIndices(const boost::shared_ptr<FightUserVO>& fighter) {
-    if (!fighter || fight().getPrepareFinish() || !fight().inFight()) return;
+    if (!fighter || fight().isOver()) return;
     panel.setName(nameOf(*fighter));
     showMount(*fighter);
     panel.setHP(int(fighter->getHp()));

@@ -1,5 +1,7 @@
 #include "game/screens/main/notifications/items_frame.h"
 
+#include <algorithm>
+
 #include "game/screens/main/notifications/item_frame.h"
 
 namespace Gui::Notification {
@@ -14,6 +16,7 @@ void ItemsFrame::addNotificationItem(Item::Frame* item) {
     item->setIsTransparent(false);
     addWidget(item);
     restate();
+    if (item->getIsForeground() && getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
 }
 
 void ItemsFrame::removeNotificationItem(Item::Frame* item) {
@@ -49,16 +52,14 @@ void ItemsFrame::setWidthAndHeight(int width, int height) {
 void ItemsFrame::restate() {
     int room = getHeight();
     int shown = 0;
-    bool calls = false;
     for (int i = getWidgetCount() - 1; i >= 0; --i) {
         auto* const item = getWidget<Item::Frame>(i);
         room -= item->getHeight();
         const bool isShown = !isPaused && shown < limit && (room >= 0 || shown == 0);
         item->setIsStarted(isShown);
         shown = isShown ? shown + 1 : limit;
-        calls = calls || item->getKey().starts_with("queue ");
     }
-    setIsForeground(calls);  // whoever waits for an instance sees its call over his windows
+    setIsForeground(std::ranges::any_of(getWidgets(), [](const auto& it) { return it->getIsForeground(); }));
 }
 
 }  // namespace Gui::Notification

@@ -12,7 +12,8 @@ class Frame;
 }
 
 /// The strip of notices above the bars of the game screen. It shows the newest ones that it has room for,
-/// with the newest on top; during a fight they all wait.
+/// with the newest on top; during a fight they all wait. While there is one of the foreground among them, it
+/// stands over the open windows.
 class ItemsFrame : public GUIFrame, public GameWindow {
 public:
     /// limit: how many are shown at once.

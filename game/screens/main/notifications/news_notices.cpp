@@ -212,8 +212,7 @@ MinerAttackItemFrame::MinerAttackItemFrame(long farmPointId, const BaseUser& att
 
 void MinerAttackItemFrame::update(float dt) {
     const UserFarmPointVO* const own = point ? user().getUserFarmPointById(point->id) : nullptr;
-    const bool isFought = own && !own->fightId.empty();
-    if (std::exchange(wasFought, isFought) && !isFought) close();
+    if (own && own->pretender.nick.empty()) close();  // it is over
     if (World::sharedInstance()->user()->getAreaId() != from) showWay();
     Frame::update(dt);
 }

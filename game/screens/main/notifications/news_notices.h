@@ -64,5 +64,4 @@ private:
     const FarmPoint* point;
     GUICustomRichTextView* way;
     long from = 0;  // where the player is
-    bool wasFought = false;
 };

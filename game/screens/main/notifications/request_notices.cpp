@@ -152,6 +152,7 @@ InstanceRequestItemFrame::InstanceRequestItemFrame(long id, double expireTime)
       expireTime(expireTime),
       timeLabel(createLabel("", Brown, Font::normal())) {
     setKey("queue " + std::to_string(id));
+    setIsForeground(true);  // behind a window nobody would see it in time
     GUIFrame* const texts =
         createTextColumn({}, {createButton(TRANSLATE("Отклонить"), "Red", Net::declineQueueRequest),
                               createButton(TRANSLATE("Принять"), "Green", Net::acceptQueueRequest)});

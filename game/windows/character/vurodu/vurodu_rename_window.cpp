@@ -106,7 +106,7 @@ void GUIVuroduRenameWindow::fill() {
 }
 
 bool GUIVuroduRenameWindow::rename() {
-    const std::wstring name = nameEdit->getWString();
+    const std::wstring name = nameEdit->getTrimmed();
     std::string problem;
     if (name.empty() || name == currentName) {
         problem = TRANSLATE("Введите новое имя");
