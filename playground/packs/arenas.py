@@ -19,29 +19,35 @@ def plane(height, paint, margin=MARGIN):
     return canvas
 
 
-def floor(colour, spots, seed):
-    return plane(FLOOR, ground(colour, spots, seed), FLOOR_MARGIN)
-
-
-def ground(colour, spots, seed):
+def floor(colour, spots, seed, tufts=None):
     def paint(c):
         c.rect(0, 0, c.width, c.height, (p.darker(colour, 0.12), p.lighter(colour, 0.08)))
         scenery.patches(c, spots, c.width // 16, 90, seed, strength=50)
-        c.ellipse(c.width / 2, c.height * 0.62, 430, (*scenery.SOIL, 130), 62)
-    return paint
+        for inset in (0, 14, 28):
+            c.ellipse(c.width / 2, c.height * 0.62, 440 - inset * 2, (*scenery.SOIL, 60), 66 - inset * 0.5)
+        if tufts:
+            scenery.tufts(c, tufts, c.width // 10, seed, (0, 16, c.width, c.height), 9)
+    return plane(FLOOR, paint, FLOOR_MARGIN)
+
+
+def standing(thing):
+    """With its shadow."""
+    canvas = Canvas(round(thing.width * 1.2), thing.height + 8)
+    scenery.put(canvas, thing, canvas.width / 2, canvas.height - 4)
+    return canvas
 
 
 def town():
     def houses(c):
         for number, x in enumerate(range(70, 1140, 190)):
             roof = (scenery.SLATE, scenery.THATCH, p.RED_DARK)[number % 3]
-            c.add(scenery.house(160, 128, roof=roof), x - 60, c.height - 128 + number % 2 * 8)
+            c.add(scenery.house(160, 128, roof=roof), x - 60, c.height - 128)
 
     return [
         ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT)), 0),
         ("bg2", plane(120, lambda c: scenery.hills(c, 110, 80, (120, 150, 110), 3)), 90),
-        ("bg1", plane(140, houses), 54),
-        ("floor", floor(scenery.GRASS, (90, 126, 60), 5), None),
+        ("bg1", plane(140, houses), 38),
+        ("floor", floor(scenery.GRASS, (90, 126, 60), 5, (86, 116, 52)), None),
         ("objects", scenery.tree(120, berries=p.RED), (90, 286)), ("objects", scenery.tree(130, berries=p.RED, seed=2), (970, 284)),
         ("objects", scenery.fence(180), (520, 280)), ("objects", scenery.rock(70, 3), (60, 392 + LIFT)),
     ]
@@ -52,7 +58,7 @@ def moor():
         ("sky", plane(HEIGHT, lambda c: scenery.sky(c, HEIGHT, 9, 5)), 0),
         ("bg2", plane(150, lambda c: scenery.hills(c, 130, 110, (138, 140, 158), 6)), 60),
         ("bg1", plane(100, lambda c: scenery.hills(c, 84, 60, scenery.HEATHER, 8)), 96),
-        ("floor", floor((136, 140, 90), scenery.HEATHER, 9), None),
+        ("floor", floor((136, 140, 90), scenery.HEATHER, 9, (104, 78, 100)), None),
         ("objects", scenery.rock(90, 4), (150, 284)), ("objects", scenery.tree(100, (120, 124, 70), seed=5), (900, 286)),
         ("objects", scenery.rock(60, 6), (700, 282)), ("objects", scenery.rock(80, 7), (1000, 394 + LIFT)),
     ]
@@ -91,6 +97,7 @@ def write(path, layers):
     """A layer: its kind, its picture, and either its top edge or where the middle of its foot stands."""
     pictures, lines = {}, []
     for number, (kind, canvas, place) in enumerate(layers):
+        canvas = standing(canvas) if kind == "objects" else canvas
         name = f"{path.stem}_{kind}{number}.png"
         pictures[name] = canvas.render()[0]
         if isinstance(place, int):

@@ -162,8 +162,8 @@ def cave():
 def island():
     c = Canvas(WIDTH, 700)
     sea(c, 0, 700)
-    shore = curve([(660 + math.cos(step * math.pi / 9) * (430 + 24 * math.sin(step * math.pi / 3)), 390 + math.sin(step * math.pi / 9) * (240 + 16 * math.cos(step * math.pi * 4 / 9)))
-                   for step in range(19)])
+    shore = curve([(270, 500), (230, 400), (290, 260), (470, 175), (680, 150), (880, 185), (1040, 270), (1095, 410), (1010, 545), (820, 620),
+                   (600, 640), (390, 590), (270, 500)])
     c.polygon([(x, y + 10) for x, y in shore], (*p.WHITE, 120))
     c.polygon(shore, SAND)
     c.polygon([(660 + (x - 660) * 0.84, 380 + (y - 390) * 0.78) for x, y in shore], (146, 166, 96))

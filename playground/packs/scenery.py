@@ -145,7 +145,7 @@ def sky(canvas, height, clouds=6, seed=2):
     for _ in range(clouds):
         x, y, size = source.uniform(0, canvas.width), source.uniform(height * 0.1, height * 0.6), source.uniform(24, 50)
         for step in range(5):
-            canvas.ellipse(x + (step - 2) * size * 0.6, y + abs(step - 2) * 4, size * (0.7 - abs(step - 2) * 0.15), (*p.WHITE, 150), size * 0.32)
+            canvas.ellipse(x + (step - 2) * size * 0.6, y + abs(step - 2) * 4, size * (0.7 - abs(step - 2) * 0.15), (232, 242, 246), size * 0.32)
 
 
 def hills(canvas, y, height, colour, seed):
