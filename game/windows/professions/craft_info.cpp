@@ -37,7 +37,6 @@ constexpr engine::Rgb DarkGreen{0, 102, 0}, BarGreen{199, 228, 56};
 constexpr int ScrollBar = 16, InLine = 3;
 constexpr long GameMoney = 1;
 constexpr float CountdownStep = 0.5;
-constexpr double TimeToRead = 0.5;  // seconds
 constexpr char CellBack[] = "static/data/gui/userInfo/cellBig.png";
 
 GUIFrame* createPanel(int width) {
@@ -287,8 +286,7 @@ void Info::updateResult() {
 }
 
 void Info::updateAction() {
-    if (const Work now = getWork(recipe); std::exchange(shownWork, now) != now)
-        workChanged = core::services().serverTime();
+    shownWork = getWork(recipe);
     const bool isLearned = shownWork != Work::Unknown, isBusy = isLearned && shownWork != Work::Ready;
     description->setText(!isLearned ? recipe->description : recipe->learnDescription.value_or(""));
     description->setIsVisible(!description->getText().empty());
@@ -304,6 +302,7 @@ void Info::updateButton() {
     const auto hasEnough = [](const Ingredient& it) { return it.cell->hasEnough(); };
     const bool canWork = isRunning || std::ranges::all_of(ingredients, hasEnough);
     button->setIsEnabled(canWork);
+    button->setMeaning(long(shownWork));  // who taps twice to begin a work doesn't want to pay for its end
     button->setOpacity(canWork ? 255 : 127);
     button->setText(isRunning       ? TRANSLATE("Завершить создание предмета за")
                     : recipe->price ? TRANSLATE("Создать предмет за")
@@ -366,11 +365,9 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
     progressBar->setProgress(int(isWork ? 100 - rest : rest));
 }
 
-/// The button does what can be read on it, or nothing when the time for that has passed. Who taps twice to
-/// begin a work doesn't want to pay for its end.
+/// The button does what can be read on it, or nothing when the time for that has passed.
 void Info::work() {
-    const double age = core::services().serverTime() - workChanged;
-    if (!recipe || getWork(recipe) != shownWork || (age >= 0 && age < TimeToRead)) return;
+    if (!recipe || getWork(recipe) != shownWork) return;
     if (shownWork == Work::Ready) useRecipe();
     if (shownWork == Work::Running) finishRecipe();
 }

@@ -75,7 +75,6 @@ private:
     const Recipe* recipe = nullptr;
     bool isHilighted = false;
     Work shownWork = Work::Unknown;
-    double workChanged = 0;  // in server time
     std::vector<Ingredient> ingredients;
     float timeAccumulator = 0;
 

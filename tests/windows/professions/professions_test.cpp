@@ -62,6 +62,11 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     learn(IronBar);
     openRecipeOf(BarItem);
     stage.picture("craft_ready");
+    const auto findButton = [&](const char* text) {
+        return stage.find<Gui::TextButton>(
+            [&](Gui::TextButton& it) { return testing::Matches(Contains(text))(GameStage::texts(&it)); });
+    };
+    const engine::Point place = findButton("Создать предмет за")->getWorldCenter();
     stage.tap("Создать предмет за");
     stage.tap("Создать предмет за");
     window.close();
@@ -69,16 +74,14 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     stage.tap("Создать предмет за");
     EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
 
+    stage.run(0.5f);  // the answer comes too late for a double click
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
     stage.run(0.2f);
-    const auto* const finish = stage.find<Gui::TextButton>([](Gui::TextButton& it) {
-        return testing::Matches(Contains("Завершить создание предмета за"))(GameStage::texts(&it));
-    });
-    ASSERT_TRUE(finish);
-    stage.touch(engine::TouchPhase::Began, finish->getWorldCenter());
+    ASSERT_TRUE(findButton("Завершить создание предмета за")->isIntersect(place));
+    stage.touch(engine::TouchPhase::Began, place);
     stage.frame();
-    stage.touch(engine::TouchPhase::Ended, finish->getWorldCenter());
+    stage.touch(engine::TouchPhase::Ended, place);
     stage.run(0.8f);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "he meant to begin";
     stage.picture("craft_running");
