@@ -22,8 +22,6 @@ namespace {
 constexpr int RetinaPixels = 2;  // in a point of the pictures
 /// Every window of the game fits into so many points.
 constexpr Size SmallestWindow{1024, 600};
-/// Where a cancelled touch ends: on no widget.
-constexpr Point FarOutside{-100000, -100000};
 
 void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 
@@ -219,7 +217,7 @@ void Screen::handleFingers(const Fingers& input, bool moreMovesFollow) {
         case TouchPhase::Cancelled:
             if (!isDown) return;
             down.erase(finger);
-            const Point last = phase == TouchPhase::Ended ? touch.location : FarOutside;
+            const Point last = phase == TouchPhase::Ended ? touch.location : Nowhere;
             return Loop::shared().deliver(phase, {{touch.id, last}});
     }
 }

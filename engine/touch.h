@@ -32,4 +32,7 @@ private:
 
 enum class TouchPhase { Began, Moved, Ended, Cancelled };
 
+/// Where a cancelled touch ends: on no widget.
+constexpr Point Nowhere{-100000, -100000};
+
 }  // namespace engine

@@ -8,10 +8,12 @@
 #include "game/fight/fight_user_vo.h"
 #include "game/model/bag.h"
 #include "game/model/fight_results_cl.h"
+#include "game/windows/items/cells/item_cell.h"
 #include "tests/fight/figure.h"
 #include "tests/stage/game_stage.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class Duel : public testing::Test {
@@ -132,7 +134,7 @@ TEST_F(Duel, AnItemIsUsedUpWhenTheServerSaysSo) {
     stage.reply("fightReady");
     const ItemData& item = *stage.user().bag.getItem("77");
     ASSERT_TRUE(fight.useItem("77", item.getArticle(), "belt", false));
-    EXPECT_THAT(stage.sent().back(), testing::HasSubstr("srcId=77"));
+    EXPECT_THAT(stage.sent().back(), HasSubstr("srcId=77"));
     EXPECT_EQ(item.getPlaceCount("belt"), 2);
     stage.reply("castSpell", {{"cnt", -1}});
     EXPECT_EQ(item.getPlaceCount("belt"), 1);
@@ -140,4 +142,43 @@ TEST_F(Duel, AnItemIsUsedUpWhenTheServerSaysSo) {
     // What the server still counts was used in this fight.
     stage.hear("itemInfo", potion);
     EXPECT_EQ(stage.user().bag.getItem("77")->getPlaceCount("belt"), 1);
+}
+
+/// The last draught is drunk, and the next thing takes its place under the finger.
+TEST_F(Duel, WhatMovesUpInTheBeltIsSeenBeforeItIsUsed) {
+    stage.user().bag.items.clear();
+    const std::map<std::string, long> belt = {{"77", 201}, {"78", 205}};
+    for (const auto& [id, itemTplId] : belt)
+        stage.hear("itemInfo", {{"id", id}, {"itemTplId", itemTplId}, {"place", rows({{"belt", 1}})}});
+    begin();
+    stage.reply("fightReady");
+    Row wolf = fighter(Wolf, 2);
+    wolf["persId"] = Me;
+    stage.hear("oppNew", wolf);
+    stage.hear("pairChange", {{"oppId", Wolf}, {"obsOppId", 0}});
+    stage.screen.setIsVisible(true);
+    run(1);
+    const auto first = [&] {
+        return stage.find<GUIItemCell>(
+            [](GUIItemCell& it) { return it.getPlace() == "belt" && !it.isEmptyCell(); });
+    };
+    const std::string used = first()->itemId(), next = used == "77" ? "78" : "77";
+    const engine::Point place = first()->getWorldCenter();
+    const auto press = [&] {
+        stage.sent();
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        run(0.2);
+        return stage.sent();
+    };
+    EXPECT_THAT(press(), ElementsAre(HasSubstr("srcId=" + used)));
+    run(2);
+    stage.reply("castSpell", {{"cnt", -1}});
+    run(0.1);
+    ASSERT_EQ(first()->itemId(), next);
+    ASSERT_EQ(first()->getWorldCenter(), place);
+    EXPECT_THAT(press(), IsEmpty());
+    run(1);
+    EXPECT_THAT(press(), ElementsAre(HasSubstr("srcId=" + next)));
 }

@@ -115,10 +115,16 @@ TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
 
 TEST_F(Results, ABlowThatCameTooLateDoesntCloseThem) {
     show({{"exp", 12}});
-    stage.tap(250, 480);
+    const auto strike = [&] {
+        stage.touch(engine::TouchPhase::Began, {250, 480});
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, {250, 480});
+        stage.run(0.2f);
+    };
+    strike();
     EXPECT_TRUE(window()->getIsOpen()) << "nobody has read them";
-    stage.run(1);
-    stage.tap(250, 480);
+    stage.run(0.5f);
+    strike();
     EXPECT_FALSE(window()->getIsOpen());
 }
 

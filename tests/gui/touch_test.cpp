@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
-
 #include <gtest/gtest.h>
+
 #include <functional>
 
+#include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/root_frame.h"
 #include "tests/stage/gui_stage.h"
 
@@ -446,6 +447,57 @@ TEST_F(Impatience, OnlyLooksAtWhatCanBeSeen) {
     row->setPosition(0, -60, Place::BottomLeft);
     wait(0.1);
     EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+TEST_F(Impatience, LooksAtAButtonThatMeansSomethingElse) {
+    first->setMeaning(1);
+    tap();
+    wait(1);
+    EXPECT_THAT(tap(), ElementsAre(First));
+    wait(1);
+    first->setMeaning(2);
+    EXPECT_THAT(tap(), IsEmpty());
+    wait(0.7);
+    EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+/// What glides by under the finger isn't meant. The list stops all the same.
+TEST_F(Impatience, StopsAListThatGlides) {
+    GUIListPanel* const list = GUIListPanel::listPanel(false);
+    list->setWidthAndHeight(200, 300);
+    list->setPosition(600, 300, Place::Centre);
+    for (int i = 0; i < 100; ++i) {
+        GUIWidget* const row = GUIWidget::widget();
+        row->setWidthAndHeight(200, 40);
+        row->setDelegate(listener.get(), First);
+        list->addListItem(row);
+    }
+    screen->addWidget(list);
+    wait(1);
+    stage.drag({600, 200}, {600, 400}, 20);
+    wait(0.5);
+    const int before = list->getScrollPosition();
+    wait(0.1);
+    ASSERT_GT(list->getScrollPosition(), before) << "it glides";
+    listener->heard.clear();
+    stage.touch(TouchPhase::Began, {600, 300});
+    stage.frame();
+    stage.touch(TouchPhase::Ended, {600, 300});
+    stage.frame();
+    stage.frame();
+    const int after = list->getScrollPosition();
+    wait(0.5);
+    EXPECT_EQ(list->getScrollPosition(), after);
+    EXPECT_THAT(listener->actions(), Not(Contains(W::Click)));
+}
+
+TEST_F(Impatience, MayHoldAtOnce) {
+    second->setIsHoldEnabled(true);
+    tap();
+    first->setIsVisible(false);
+    stage.touch(TouchPhase::Began, Middle);
+    wait(0.6);
+    EXPECT_THAT(listener->actions(), Contains(W::Hold));
 }
 
 TEST_F(Impatience, MayDragAtOnce) {

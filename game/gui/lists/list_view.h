@@ -89,6 +89,8 @@ public:
     void update(float dt) override;
     void updateClient() override;
     bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
+    /// The rows always move, and may be tapped all the same.
+    void listTouchable(const engine::Point&, const engine::Rect&, std::vector<Gui::Touchable>&) override {}
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

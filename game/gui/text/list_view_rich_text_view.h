@@ -2,10 +2,9 @@
 
 #include "game/gui/lists/list_view_item.h"
 #include "game/gui/text/custom_rich_text_view.h"
-#include "game/gui/widgets/sight.h"
 
 /// A cell with rich text. Its data is a text that ends with a zero; null is an empty one.
-class ListViewRichTextView : public BaseListViewItem<GUICustomRichTextView>, public Gui::NeedsNoLook {
+class ListViewRichTextView : public BaseListViewItem<GUICustomRichTextView> {
 public:
     explicit ListViewRichTextView(const TextDecoration& decoration) { pushDecoration(decoration); }
 

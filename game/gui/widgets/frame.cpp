@@ -285,20 +285,26 @@ bool GUIFrame::isWithin(const Point& world, bool x, bool y) const {
     return isIntersect({x ? world.x : centre.x, y ? world.y : centre.y});
 }
 
-Rect GUIFrame::getTouchArea(const Rect& area) const {
-    const Point origin = toWorld({});
-    const Rect inside = intersection({origin.x, origin.y, float(getWidth()), float(getHeight())}, area);
-    const bool y = clipY || clipTouchesY;
-    return {clipX ? inside.left() : area.left(), y ? inside.bottom() : area.bottom(),
-            clipX ? inside.size.width : area.size.width, y ? inside.size.height : area.size.height};
-}
-
 bool GUIFrame::isTouchContent(const Point& world) const {
     if (!isShown()) return false;
     if (GUIWidget::isTouchContent(world)) return true;
     if ((clipX || clipY) && !isWithin(world, clipX, clipY)) return false;
     return std::any_of(widgets.begin(), widgets.end(),
                        [&](const auto& widget) { return widget->isTouchContent(world); });
+}
+
+void GUIFrame::listTouchable(const Point& parent, const Rect& room, std::vector<Gui::Touchable>& list) {
+    if (!isShown()) return;
+    GUIWidget::listTouchable(parent, room, list);
+    const Point origin = parent + getPosition();
+    Rect within{origin.x, origin.y, float(getWidth()), float(getHeight())};
+    if (!clipX) within = {room.left(), within.bottom(), room.size.width, within.size.height};
+    if (!clipY && !clipTouchesY) within = {within.left(), room.bottom(), within.size.width, room.size.height};
+    within = intersection(within, room);
+    for (const auto& node : children()) {
+        auto* const widget = dynamic_cast<GUIWidget*>(node.get());
+        if (widget && widget->getParentFrame() == this) widget->listTouchable(origin, within, list);
+    }
 }
 
 void GUIFrame::setIsTouched(bool touched) {

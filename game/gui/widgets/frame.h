@@ -105,12 +105,12 @@ public:
     // Touches and drawing.
     /// Children are seen only inside the client area, and touched only inside the frame.
     virtual GUIFrame* setIsClipChildren(bool clipX, bool clipY);
-    /// The part of that area of the screen in which its children can be touched.
-    engine::Rect getTouchArea(const engine::Rect& area) const;
     /// The child that hears of the current touch until it ends.
     virtual void captureWidget(GUIWidget* widget);
     GUIWidget* getCapturedWidget() const { return captured; }
     bool isTouchContent(const engine::Point& world) const override;
+    void listTouchable(const engine::Point& parent, const engine::Rect& room,
+                       std::vector<Gui::Touchable>& list) override;
     void setIsTouched(bool touched) override;
     bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;

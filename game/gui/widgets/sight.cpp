@@ -1,69 +1,60 @@
 #include "game/gui/widgets/sight.h"
 
 #include <algorithm>
-#include <ranges>
 #include <utility>
 
 #include "engine/screen.h"
-#include "game/gui/widgets/frame.h"
+#include "game/gui/widgets/widget.h"
 
 using engine::Point;
-using engine::Rect;
 
 namespace Gui {
 
 namespace {
 
-constexpr double Memory = 1;  // seconds
+constexpr double Moment = 0.5, LookInterval = 0.1;  // seconds
+constexpr int EffectFrames = 4;                     // until all windows have heard of a touch
+
+std::vector<Touchable> lookAt(GUIWidget& screen) {
+    const engine::Size window = engine::Screen::shared().windowSize();
+    std::vector<Touchable> things;
+    screen.listTouchable(screen.toWorld({}) - screen.getPosition(), {0, 0, window.width, window.height},
+                         things);
+    return things;
+}
+
+/// Null for nothing.
+const Touchable* find(const std::vector<Touchable>& things, const Point& point) {
+    const auto topmost = std::find_if(things.rbegin(), things.rend(),
+                                      [&](const Touchable& it) { return it.place.contains(point); });
+    return topmost == things.rend() ? nullptr : &*topmost;
+}
+
+/// Also after its end: another one may have its address by then.
+bool isSame(const Touchable* a, const Touchable* b) {
+    if (!a || !b) return a == b;
+    return a->meaning == b->meaning && !a->widget.owner_before(b->widget) &&
+           !b->widget.owner_before(a->widget);
+}
 
 }  // namespace
 
-bool isSame(const std::weak_ptr<GUIWidget>& a, const std::weak_ptr<GUIWidget>& b) {
-    return !a.owner_before(b) && !b.owner_before(a);
+void Sight::update(GUIWidget& screen, float dt) {
+    time += dt;
+    if (effectFrames > 0 && effectFrames--) expected = time;
+    if (!looks.empty() && time - looks.back().time < LookInterval) return;
+    std::erase_if(looks, [this](const Look& it) { return it.time < time - Moment; });
+    looks.push_back({time, lookAt(screen)});
 }
 
-void Sight::look(GUIWidget& screen, double time) {
-    std::erase_if(looks, [&](const Look& it) { return it.time < time - Memory || it.time == time; });
-    std::vector<Thing> things;
-    if (!looks.empty()) things.reserve(looks.back().things.size());
-    const engine::Size window = engine::Screen::shared().windowSize();
-    collect(screen, {0, 0, window.width, window.height}, things);
-    looks.push_back({time, std::move(things)});
-}
+void Sight::expectEffect() { effectFrames = EffectFrames; }
 
-/// In the order in which they are drawn.
-void Sight::collect(GUIWidget& widget, const Rect& seen, std::vector<Thing>& things) {
-    if (!widget.getIsVisible() || widget.getIsHidden()) return;
-    const Point origin = widget.toWorld({});
-    const Rect place = intersection(
-        {origin.x, origin.y, widget.getContentSize().width, widget.getContentSize().height}, seen);
-    const bool canBeSeen = place.size.width > 0 && place.size.height > 0;
-    if (widget.getIsModal())
-        things.push_back({seen, widget.getWeak()});
-    else if (canBeSeen && widget.GUIWidget::isTouchContent(widget.getWorldCenter()))
-        things.push_back({place, widget.getWeak()});
-    const auto* const frame = dynamic_cast<const GUIFrame*>(&widget);
-    const Rect room = frame ? frame->getTouchArea(seen) : seen;
-    for (const auto& node : widget.children()) {
-        if (auto* const child = dynamic_cast<GUIWidget*>(node.get())) collect(*child, room, things);
-    }
-}
-
-std::weak_ptr<GUIWidget> Sight::Look::at(const Point& point) const {
-    for (const Thing& it : std::views::reverse(things)) {
-        if (it.place.contains(point)) return it.widget;
-    }
-    return {};
-}
-
-std::weak_ptr<GUIWidget> Sight::at(const Point& point) const {
-    return looks.empty() ? std::weak_ptr<GUIWidget>() : looks.back().at(point);
-}
-
-bool Sight::hasChanged(const Point& point, double since) const {
-    const std::weak_ptr<GUIWidget> now = at(point);
-    return std::ranges::any_of(looks,
-                               [&](const Look& it) { return it.time > since && !isSame(it.at(point), now); });
+bool Sight::isNew(GUIWidget& screen, const Point& point, bool isImpatient) const {
+    const double since = isImpatient ? time - Moment : std::max(time - Moment, expected);
+    const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
+    if (before == looks.end()) return false;
+    const std::vector<Touchable> things = lookAt(screen);
+    return !isSame(find(before->things, point), find(things, point));
 }
 
 }  // namespace Gui

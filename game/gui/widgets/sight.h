@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <vector>
 
@@ -10,40 +9,33 @@ class GUIWidget;
 
 namespace Gui {
 
-/// For what may be tapped the moment it comes: the blows of a fight, which the player knows by heart, and the
-/// chat, which always moves.
-class NeedsNoLook {
-public:
-    virtual ~NeedsNoLook() = default;
+/// A widget, and the part of the screen where it takes touches.
+struct Touchable {
+    engine::Rect place;
+    std::weak_ptr<GUIWidget> widget;
+    long meaning;
 };
 
-/// What lay where on the screen in the last second, as far as a touch would have reached it.
+/// What the player has seen: what lay where on the screen in the last moment.
 class Sight {
 public:
-    /// Looks at all that is shown now. time: in seconds.
-    void look(GUIWidget& screen, double time);
-    /// What a touch there would reach, as of the last look; null for nothing.
-    std::weak_ptr<GUIWidget> at(const engine::Point& point) const;
-    /// Something else lay there after that time.
-    bool hasChanged(const engine::Point& point, double since) const;
+    /// With each frame, when all has changed that does.
+    void update(GUIWidget& screen, float dt);
+    /// He has done something: what the next frames bring he expects.
+    void expectEffect();
+    /// He can't have meant what a touch there would reach now: a moment ago something else lay there.
+    /// isImpatient: that may be his own doing, too.
+    bool isNew(GUIWidget& screen, const engine::Point& point, bool isImpatient) const;
 
 private:
-    struct Thing {
-        engine::Rect place;
-        std::weak_ptr<GUIWidget> widget;
-    };
     struct Look {
         double time;
-        std::vector<Thing> things;  // the topmost comes last
-
-        std::weak_ptr<GUIWidget> at(const engine::Point& point) const;
+        std::vector<Touchable> things;  // the topmost comes last
     };
-    static void collect(GUIWidget& widget, const engine::Rect& seen, std::vector<Thing>& things);
 
-    std::deque<Look> looks;
+    std::vector<Look> looks;        // the oldest comes first
+    double time = 0, expected = 0;  // in seconds
+    int effectFrames = 0;
 };
-
-/// The same one, also after its end. Another one may have its address by then.
-bool isSame(const std::weak_ptr<GUIWidget>& a, const std::weak_ptr<GUIWidget>& b);
 
 }  // namespace Gui

@@ -15,6 +15,7 @@
 #include "game/core/services.h"
 #include "game/gui/game_services.h"
 #include "game/gui/widgets/frame.h"
+#include "game/gui/widgets/sight.h"
 #include "game/gui/widgets/tileset.h"
 
 using engine::Event;
@@ -162,6 +163,13 @@ bool GUIWidget::isIntersect(const Point& world) const {
 
 bool GUIWidget::isTouchContent(const Point& world) const {
     return isShown() && !transparent && isIntersect(world);
+}
+
+void GUIWidget::listTouchable(const Point& parent, const Rect& room, std::vector<Gui::Touchable>& list) {
+    if (!isShown() || transparent) return;
+    const Point origin = parent + getPosition();
+    const Rect place = intersection({origin.x, origin.y, float(width), float(height)}, room);
+    if (place.size.width > 0 && place.size.height > 0) list.push_back({place, getWeak(), meaning});
 }
 
 bool GUIWidget::isOutOfClipPlanes() const {

@@ -11,6 +11,10 @@ class GUIFrame;
 class GUIWidget;
 class Tileset;
 
+namespace Gui {
+struct Touchable;
+}
+
 namespace engine {
 class Texture;
 class TouchSet;
@@ -156,6 +160,15 @@ public:
     bool getIsMoveTopSelected() const { return moveOnTop; }
     void setIsHoldEnabled(bool value) { holdEnabled = value; }
 
+    // A tap means what the player saw: GUIRootFrame sees to it.
+    /// What a tap acts on, as the id of a quest. With another one it is another button.
+    void setMeaning(long value) { meaning = value; }
+    long getMeaning() const { return meaning; }
+    /// Adds what must be seen before it is tapped, the topmost last. parent: its origin on the screen.
+    /// room: where touches get here.
+    virtual void listTouchable(const engine::Point& parent, const engine::Rect& room,
+                               std::vector<Gui::Touchable>& list);
+
     // Opening and closing.
     virtual void open();
     virtual void close();
@@ -254,6 +267,7 @@ private:
     int delegateId = 0;
     int order = 0;
     int id = 0;
+    long meaning = 0;
 
     int x = 0, y = 0, placeFlags = Place::BottomLeft;
     int width = 0, height = 0;

@@ -139,7 +139,7 @@ bool MainGUI::touchesBegan(engine::TouchSet* touches, engine::Event* event) {
 bool MainGUI::touchesEnded(engine::TouchSet* touches, engine::Event* event) {
     if (!isShown() || !getIsEnabled()) return false;
     const engine::Point touch = engine::Screen::shared().toScene(touches->any().location);
-    const bool isMeant = !isHeldBack();
+    const bool isMeant = !isTooEarly();
     const bool taken = GUIRootFrame::touchesEnded(touches, event);
     if (isMeant) closePopupsOutside(touch);
     return taken;
@@ -168,5 +168,5 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
     auto* const results = getFightResults();
     if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
         !isTouched(Window::FightResults))
-        results->onTouchBeside();
+        results->askToClose();
 }

@@ -1,6 +1,7 @@
 #include "game/windows/professions/craft_info.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -160,7 +161,11 @@ GUIFrame* Info::setupRecipeItemWidgets(int width) {
 /// The work on it, below the list: in reach wherever that is scrolled to.
 GUIFrame* Info::setupActionWidgets(int width) {
     buttons = row();
-    createButton();
+    button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
+    button->setLayout(Row, 5);
+    price = GUIMoney::createMoneyWithSize(false);
+    button->addWidget(price);
+    buttons->addWidget(button);
 
     const int textWidth = width - 50;
     countdown = createCentredText(textWidth);
@@ -171,15 +176,6 @@ GUIFrame* Info::setupActionWidgets(int width) {
     frame->setIsAutoWidth(false)->setWidth(width);
     stack(frame, {statusFrame, buttons});
     return frame;
-}
-
-void Info::createButton() {
-    buttons->removeAllWidgets();
-    button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
-    button->setLayout(Row, 5);
-    price = GUIMoney::createMoneyWithSize(false);
-    button->addWidget(price);
-    buttons->addWidget(button);
 }
 
 // What it shows
@@ -290,9 +286,7 @@ void Info::updateResult() {
 }
 
 void Info::updateAction() {
-    const Work now = getWork(recipe);
-    if (now != shownWork) createButton();  // who taps twice to begin doesn't pay for the end
-    shownWork = now;
+    shownWork = getWork(recipe);
     const bool isLearned = shownWork != Work::Unknown, isBusy = isLearned && shownWork != Work::Ready;
     description->setText(!isLearned ? recipe->description : recipe->learnDescription.value_or(""));
     description->setIsVisible(!description->getText().empty());
@@ -308,6 +302,7 @@ void Info::updateButton() {
     const auto hasEnough = [](const Ingredient& it) { return it.cell->hasEnough(); };
     const bool canWork = isRunning || std::ranges::all_of(ingredients, hasEnough);
     button->setIsEnabled(canWork);
+    button->setMeaning(long(shownWork));  // who taps twice to begin a work doesn't want to pay for its end
     button->setOpacity(canWork ? 255 : 127);
     button->setText(isRunning       ? TRANSLATE("Завершить создание предмета за")
                     : recipe->price ? TRANSLATE("Создать предмет за")

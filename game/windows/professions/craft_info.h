@@ -55,7 +55,6 @@ private:
     GUIFrame* setupRecipeItemsWidgets(int width);
     GUIFrame* setupRecipeItemWidgets(int width);
     GUIFrame* setupActionWidgets(int width);
-    void createButton();
 
     void updateWidgets();
     void fitList();

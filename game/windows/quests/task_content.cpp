@@ -119,6 +119,7 @@ void GUITaskContent::clearContent() {
 void GUITaskContent::setTask(long id) {
     clearContent();
     taskId = id;
+    for (GUIWidget* const it : {continueButton, cancelButton, sellButton, takeButton}) it->setMeaning(taskId);
     goals->setGoals(taskId);
     const Task* const article = world().tasks.get(taskId);
     if (!article) return;

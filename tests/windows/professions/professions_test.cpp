@@ -9,7 +9,7 @@
 #include "game/data/farms.h"
 #include "game/data/items.h"
 #include "game/events/records/player_data.h"
-#include "game/gui/widgets/label.h"
+#include "game/gui/kit/button.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/professions/farm/farm_seed_window.h"
@@ -62,9 +62,11 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     learn(IronBar);
     openRecipeOf(BarItem);
     stage.picture("craft_ready");
-    const auto* const begin =
-        stage.find<GUILabel>([](GUILabel& it) { return it.getString() == "Создать предмет за"; });
-    const engine::Point place = begin->getWorldCenter();
+    const auto findButton = [&](const char* text) {
+        return stage.find<Gui::TextButton>(
+            [&](Gui::TextButton& it) { return testing::Matches(Contains(text))(GameStage::texts(&it)); });
+    };
+    const engine::Point place = findButton("Создать предмет за")->getWorldCenter();
     stage.tap("Создать предмет за");
     stage.tap("Создать предмет за");
     window.close();
@@ -72,10 +74,11 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     stage.tap("Создать предмет за");
     EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
 
-    stage.run(0.5f);  // else the next tap is the second of two
+    stage.run(0.5f);  // the answer comes too late for a double click
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
     stage.run(0.2f);
+    ASSERT_TRUE(findButton("Завершить создание предмета за")->isIntersect(place));
     stage.touch(engine::TouchPhase::Began, place);
     stage.frame();
     stage.touch(engine::TouchPhase::Ended, place);

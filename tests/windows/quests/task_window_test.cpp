@@ -38,6 +38,10 @@ protected:
         return found;
     }
     GUITaskWindow& window() { return *stage.screen.getTaskWindow(); }
+    GUISetButton* findButton(const std::string& text) {
+        return stage.find<GUISetButton>(
+            [&](GUISetButton& it) { return GameStage::texts(&it) == std::vector{text}; });
+    }
     void show(long taskId) {
         stage.screen.showTaskWindow(taskId);
         stage.load();
@@ -167,17 +171,35 @@ TEST_F(TaskWindow, WhatBecomesReadyInAFightIsShownAfterItOneByOne) {
     EXPECT_THAT(seen, ElementsAre(Sheep, Quartermaster, 0));
 }
 
+/// The same button then means another quest.
+TEST_F(TaskWindow, WhatOpensInItsPlaceIsReadBeforeItIsHandedIn) {
+    give([](const Task& it) { return it.getId() == Sheep; }, true);
+    stage.world.tasks[Bread].setAutoOpenFinished(true);
+    show(Sheep);
+    stage.run(1);
+    const auto press = [&] {
+        const engine::Point place = findButton("Забрать награду")->getWorldCenter();
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        stage.run(0.1f);
+        return stage.sent();
+    };
+    const auto ready = rows({{"taskId", Bread}, {"finish", true}, {"finished", false}});
+    stage.hear("userInfo", {{"tasks", rows({{"active", rows({{std::to_string(Bread), ready}})}})}});
+    stage.run(0.1f);
+    ASSERT_EQ(window().getTaskId(), Bread);
+    EXPECT_THAT(press(), Not(Contains(HasSubstr("finishTask"))));
+    stage.run(1);
+    EXPECT_THAT(press(), Contains(HasSubstr("finishTask")));
+}
+
 /// The finger is down when they come.
 TEST_F(TaskWindow, NewsTakeNoTap) {
     const long id = give([](const Task& it) { return it.getId() == Sheep; }, true);
     show(id);
     stage.run(1);  // he sees it
-    const engine::Point button =
-        stage
-            .find<GUISetButton>([](GUISetButton& it) {
-                return GameStage::texts(&it) == std::vector<std::string>{"Забрать награду"};
-            })
-            ->getWorldCenter();
+    const engine::Point button = findButton("Забрать награду")->getWorldCenter();
     stage.touch(engine::TouchPhase::Began, button);
     stage.frame();
     stage.hear("taskGoalInfo", {{"taskGoalId", 1L}, {"count", 3L}, {"reached", true}});

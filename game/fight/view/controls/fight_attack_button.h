@@ -3,13 +3,12 @@
 #include <string>
 
 #include "game/gui/widgets/action_pointer.h"
-#include "game/gui/widgets/sight.h"
 #include "game/gui/widgets/sprite_button.h"
 
 class GUILabel;
 
 /// What the player can do in his turn: a picture, with a hint beside it.
-class GUIFightAttackButton : public GUISpriteButton, public Gui::NeedsNoLook {
+class GUIFightAttackButton : public GUISpriteButton {
 public:
     GUIFightAttackButton();
 
@@ -24,6 +23,8 @@ public:
 
     void showPointer(bool show);
     void update(float dt) override;
+    /// The player knows it by heart, and may press it the moment it comes.
+    void listTouchable(const engine::Point&, const engine::Rect&, std::vector<Gui::Touchable>&) override {}
 
 private:
     void setHint(GUILabel* label, const std::string& text);

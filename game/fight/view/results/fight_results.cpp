@@ -18,6 +18,7 @@
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/separator.h"
+#include "game/gui/widgets/sight.h"
 #include "game/gui/widgets/sprite.h"
 #include "game/gui/widgets/tileset.h"
 #include "game/screens/main/main_gui.h"
@@ -79,7 +80,6 @@ void GUIFightResults::openWithResults(const FightResultVO& news, float delay) {
                                                    {{"type", std::string("fightresults")}, {"vo", news}});
     activeStatus = true;
     openDelay = delay;
-    openFor = 0;
     result = news;
     setData();
     setPosition(screen().getWidth() / 2, screen().getHeight() - roomAbove(), Place::CentreX | Place::Top);
@@ -94,12 +94,6 @@ void GUIFightResults::updateClosed(float dt) {
 void GUIFightResults::update(float dt) {
     updateClosed(dt);
     Showing::update(dt);
-    if (getIsOpen()) openFor += dt;
-}
-
-void GUIFightResults::onTouchBeside() {
-    constexpr float Moment = 1;
-    if (openFor >= Moment) askToClose();
 }
 
 void GUIFightResults::askToClose() {
@@ -138,6 +132,12 @@ void GUIFightResults::visit() {
     if (!isShown()) return;
     drawVeil();
     GUIFrame::visit();
+}
+
+void GUIFightResults::listTouchable(const engine::Point& parent, const engine::Rect& room,
+                                    std::vector<Gui::Touchable>& list) {
+    if (isShown()) list.push_back({room, getWeak(), getMeaning()});
+    GUIFrame::listTouchable(parent, room, list);
 }
 
 // What it shows

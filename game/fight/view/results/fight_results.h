@@ -23,12 +23,14 @@ public:
     bool isActiveStatus() const { return activeStatus; }
     /// The player wants to go on. What he would lose by that is told first.
     void askToClose();
-    /// He touches something else. A blow that came too late doesn't close what he hasn't read.
-    void onTouchBeside();
 
     void update(float dt) override;
     void updateClosed(float dt) override;
     void visit() override;
+    /// Its veil covers the screen, as one that takes touches: a blow that comes too late doesn't close it
+    /// unread.
+    void listTouchable(const engine::Point& parent, const engine::Rect& room,
+                       std::vector<Gui::Touchable>& list) override;
     void onClose() override;
 
 protected:
@@ -52,6 +54,6 @@ private:
     GUIListPanel* awardsList;
     GUINegativeAwards* negativeAwards;
     GUIWidget* statsButton;
-    float openDelay = 0, openFor = 0;  // seconds
+    float openDelay = 0;  // seconds
     bool activeStatus = false;
 };

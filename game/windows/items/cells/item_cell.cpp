@@ -38,6 +38,9 @@ GUIItemCell::GUIItemCell(const std::string& background, const std::string& place
 void GUIItemCell::setCell(long itemTplId) {
     if (!item.getArticle() || item.getArticle()->id != itemTplId) item.clear();
     GUICell::setCell(itemTplId);
+    // In a fight a tap on these uses the thing, and the next one takes its place when it was the last piece.
+    const bool isAtHand = ItemPlace::isBelt(getPlace()) || getPlace() == ItemPlace::LinkedCells;
+    setMeaning(isAtHand ? itemTplId : 0);
 }
 
 void GUIItemCell::clearCell(const std::string& place) {
