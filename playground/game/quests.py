@@ -131,10 +131,11 @@ def answer_key(step, number):
 
 
 def history(player, npc, key):
-    """What was said when he took it."""
-    if key not in player.tasks:
+    """What was said when he took it, unless somebody else has sent him."""
+    if key not in player.tasks or key in game.world["life"]["errands"]:
         return {}
-    return {"1": {"npcId": npc, "text": asks(key)}, "2": {"npcId": 0, "text": say("I'll do it.")}}
+    first = steps(player, key, "available")["1"]
+    return {"1": {"npcId": npc, "text": first["says"]}, "2": {"npcId": 0, "text": next(iter(first["answers"]))}}
 
 
 # Goals
