@@ -35,8 +35,8 @@ TEST_F(Downloads, ComeOnceForEachVersion) {
     EXPECT_THAT(read(man), Optional("old"s));
     EXPECT_THAT(requestedFiles(), IsEmpty());
 
-    publish("figures/man.tar", "new");
-    EXPECT_THAT(read("figures/man.tar?ux=2"), Optional("new"s));
+    publish("figures/man.tar", "");
+    EXPECT_THAT(read("figures/man.tar?ux=2"), Optional(""s)) << "empty, and no error";
     settle();
     EXPECT_THAT(stored(), ElementsAre(HasSubstr("man.tar?ux=2")));
 }
