@@ -18,6 +18,7 @@
 #include "game/net/connection_keeper.h"
 #include "game/net/login_events.h"
 #include "game/net/net_services.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
@@ -48,6 +49,7 @@ protected:
         engine::Pool pool;
         session().update(dt);
         ConnectionKeeper::sharedInstance()->update(dt);
+        Replies::update(dt);
         engine::Clock::pass(std::max(dt, 0.001f));
     }
     /// Whether it comes true in some frame of the next seconds.
