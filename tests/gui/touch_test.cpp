@@ -433,6 +433,23 @@ TEST_F(Impatience, KnowsWhatItsOwnTapBrings) {
     EXPECT_THAT(tap(), ElementsAre(First));
 }
 
+/// A window that waits for its picture, or for an answer.
+TEST_F(Impatience, KnowsWhatItsOwnTapBringsLate) {
+    for (const bool isElsewhere : {false, true}) {
+        first->setIsVisible(false);
+        wait(1);
+        stage.tap(100, 100);
+        const auto expect = screen->awaitEffect();
+        wait(0.5);
+        if (isElsewhere) stage.tap(200, 100);
+        wait(0.3);
+        expect();
+        first->setIsVisible(true);
+        wait(0.2);
+        EXPECT_EQ(tap().empty(), isElsewhere);
+    }
+}
+
 /// Rows move behind the edge of a list, and the button below it stays.
 TEST_F(Impatience, OnlyLooksAtWhatCanBeSeen) {
     GUIFrame* const list = GUIFrame::frame(200, 100);

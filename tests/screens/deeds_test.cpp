@@ -8,9 +8,11 @@
 #include "game/data/vurodu.h"
 #include "game/events/records/clan_data.h"
 #include "game/gui/entry/text_edit.h"
+#include "game/gui/values/money.h"
 #include "game/model/bag.h"
 #include "game/model/vurodu_vo.h"
 #include "game/windows/character/vurodu/vurodu_rename_window.h"
+#include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/enchants.h"
 #include "game/windows/social/curse_user_dialog.h"
@@ -31,7 +33,7 @@ enum Articles : long {
     Bar = 255,
     Ribs = 501,
 };
-enum Others : long { Room = 1, BarRecipe = 1, Sheep = 1, Harbour = 3 };
+enum Others : long { Room = 1, BarRecipe = 1, Sheep = 1, Quartermaster = 5, Cat = 9, Harbour = 3 };
 
 const ItemData& own(GameStage& stage, long itemTplId) {
     return *stage.user().bag.getItemDataByItemTplId(itemTplId, "");
@@ -97,6 +99,27 @@ const Deed Deeds[] = {
          stage.frame();
          stage.tap("Применить");
      }},
+    {"removeEnchant",
+     [](GameStage& stage) {
+         const core::Amf enchants = rows({{"enchants", rows({{"edge", long(Whetstone)}})}});
+         stage.hear("itemInfo", {{"id", own(stage, Sword).getId()},
+                                 {"itemTplId", long(Sword)},
+                                 {"place", "slots"},
+                                 {"enchantsInfo", enchants}});
+         stage.screen.openEnchantsWindow(own(stage, Sword));
+         stage.frame();
+         stage.tap(
+             stage.find<GUIEnchantCell>([](GUIEnchantCell& it) { return it.getItemTplId() == Whetstone; }));
+         stage.tap("Убрать");
+         stage.tap("Да");
+     }},
+    {"auctionStart",
+     [](GameStage& stage) {
+         stage.screen.createAuctionLot(own(stage, Bread).getId());
+         stage.frame();
+         GameStage::findIn<GUIMoney>(stage.find<GUIAuctionLot>())->setMoney(50, false);
+         stage.tap("Создать");
+     }},
     {"rentHouse",
      [](GameStage& stage) {
          stage.user().houses.clear();
@@ -130,6 +153,17 @@ const Deed Deeds[] = {
          stage.screen.showTaskWindow(Sheep);
          stage.load();
          stage.tap("Забрать награду");
+     }},
+    {"buyTaskGoal",
+     [](GameStage& stage) {
+         const core::Amf goal = rows({{"taskGoalId", long(Cat)}, {"count", 0L}});
+         stage.hear("taskInfo", {{"taskId", long(Quartermaster)},
+                                 {"finish", false},
+                                 {"finished", false},
+                                 {"goals", rows({{std::to_string(Cat), goal}})}});
+         stage.screen.showTaskWindow(Quartermaster);
+         stage.load();
+         stage.tap("Выполнить за");
      }},
     {"teleport", [](GameStage&) { PaidRoute::to(Harbour).travel(); }},
     {"vuroduRename",

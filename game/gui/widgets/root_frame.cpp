@@ -23,11 +23,18 @@ void GUIRootFrame::update(float dt) {
     sight.update(*this, dt);
 }
 
+std::function<void()> GUIRootFrame::awaitEffect() {
+    return [this, tap = taps] {
+        if (tap == taps) sight.expectEffect();
+    };
+}
+
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
     if (!getCapturedWidget()) {  // else it is another finger
         const Point point = placeOf(*touches);
         tooEarly = sight.isNew(*this, point, lastTap && distance(point, *lastTap) <= TapReach);
         lastTap = point;
+        ++taps;
     }
     return GUIFrame::touchesBegan(touches, event);
 }

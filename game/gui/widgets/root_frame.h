@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "game/gui/widgets/frame.h"
@@ -15,6 +16,10 @@ public:
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
 
+    /// For what his last tap asks for, and what opens only with its picture or its answer. Call the result
+    /// right before: if he hasn't tapped anything else since, he expects it.
+    std::function<void()> awaitEffect();
+
 protected:
     /// He can't have meant what he taps.
     bool isTooEarly() const { return tooEarly; }
@@ -23,4 +28,5 @@ private:
     Gui::Sight sight;
     std::optional<engine::Point> lastTap;
     bool tooEarly = false;
+    long taps = 0;
 };

@@ -154,6 +154,7 @@ void GUIBotPanel::openWithBotInfo(const BotObject2* bot, const engine::Point&) {
     if (!tpl) return;
     botTplId = tpl->id;
     target = {bot->getBotId(), bot->getAreaLinkId(), screen().getMainAreaId()};
+    expectPanel = screen().awaitEffect();
 
     normalFrame->setIsVisible(tpl->areaSwfStyle.empty());
     eliteFrame->setIsVisible(tpl->areaSwfStyle == "elite");
@@ -215,7 +216,9 @@ void GUIBotPanel::refreshAvatar() {
 void GUIBotPanel::openIfStillThere() {
     if (untilOpen <= 0) return;
     untilOpen = 0;
-    if (target.find()) open();
+    if (!target.find()) return;
+    expectPanel();
+    open();
 }
 
 void GUIBotPanel::onOpen() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "game/gui/widgets/frame.h"
@@ -66,5 +67,6 @@ private:
     long botTplId = 0;
     Target target;
     float untilOpen = 0;  // seconds that it still waits for the portrait
+    std::function<void()> expectPanel;
     LatestReply killing;
 };

@@ -207,6 +207,23 @@ TEST(Auction, TheChosenLotStaysChosen) {
     EXPECT_EQ(halls.chosen(), 10) << "the first of what he looked for";
 }
 
+/// He doesn't see that anything has happened, and begins again.
+TEST(Auction, BuysALotOnce) {
+    Halls halls;
+    const auto buy = [&] {
+        halls.search({lot(1)});
+        halls.tap(halls.row(1));
+        halls.tap("Выкупить предмет");
+        const auto sent = halls.sent();
+        halls.auction().close();
+        halls.auction().toggle();
+        halls.frame();
+        return sent;
+    };
+    EXPECT_THAT(buy(), ElementsAre("auctionBuyout lotId=1"));
+    EXPECT_THAT(buy(), IsEmpty()) << "no answer yet";
+}
+
 TEST(Auction, AChosenLotCanBeSeen) {
     Halls halls;
     std::vector<core::Amf> lots;

@@ -137,6 +137,9 @@ TEST_F(Bank, ExchangesNoMoreThanThereIs) {
     EXPECT_EQ(shown[1]->getReal(), 0);
     stage.tap(arrow(false));
     EXPECT_EQ(shown[1]->getReal(), 0);
+    stage.tap(arrow(true));
+    stage.tap(GameStage::findIn<GUISetButton>(page));
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "the first one isn't answered yet";
     stage.hear("userInfo", {{"money", rows({{"1", 25000L}, {"2", 0L}})}});
     stage.run(0.1f);
     EXPECT_EQ(shown[0]->getReal(), 0);

@@ -75,16 +75,21 @@ TEST_F(Farming, ASeedIsSownOnceHoweverOftenThePlayerTries) {
 
 TEST_F(Farming, AnotherDeedWaitsForNoAnswer) {
     own(CarrotSeed, "9001", 5);
-    own(Ash, "9003", 1);
-    stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
-    stage.load();
-    stage.sent();
-    for (const int page : {1, 0}) {
-        stage.tap(GameStage::findIn<GUITabPanel>(stage.screen.getFarmSeedWindow())->getTabs()[page].get());
+    own(Ash, "9003", 2);
+    const auto improveAndSow = [&] {
+        stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
         stage.load();
-        stage.tap(stage.find<GUIFarmUseButton>());
-    }
-    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("improveFarmPoint"), HasSubstr("startFarming")));
+        stage.sent();
+        for (const int page : {1, 0}) {
+            GUIWidget* const window = stage.screen.getFarmSeedWindow();
+            stage.tap(GameStage::findIn<GUITabPanel>(window)->getTabs()[page].get());
+            stage.load();
+            stage.tap(stage.find<GUIFarmUseButton>());
+        }
+        return stage.sent();
+    };
+    EXPECT_THAT(improveAndSow(), ElementsAre(HasSubstr("improveFarmPoint"), HasSubstr("startFarming")));
+    EXPECT_THAT(improveAndSow(), IsEmpty()) << "but the same one does";
 }
 
 /// In another area, where the player can't see it.

@@ -46,6 +46,20 @@ TEST_F(BotPanel, LeadsIntoAFight) {
     EXPECT_THAT(stage.sent(), ElementsAre("attackBot id=7", "attack fightId=f1 team=0"));
 }
 
+/// It waits for its portrait, and he for it.
+TEST_F(BotPanel, TakesTheNextTapAtOnce) {
+    wolf().avatar = "images/bots/nowhere.png";
+    stage.run(1);
+    touch(7);
+    for (int i = 0; i < 90 && !panel().getIsOpen(); ++i) stage.frame();
+    const engine::Point edge = panel().toWorld({float(panel().getWidth() - 47), 21});
+    stage.touch(engine::TouchPhase::Began, edge);
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, edge);
+    stage.frame();
+    EXPECT_THAT(stage.sent(), ElementsAre("attackBot id=7"));
+}
+
 TEST_F(BotPanel, AttacksTheBeastAsItIsNow) {
     touch(8);
     stage.load();
@@ -83,7 +97,10 @@ TEST_F(BotPanel, KillsForMoneyOnceInAWhile) {
     stage.load();
     stage.picture("bot_panel_kill");
     stage.tap("Убить за");
-    EXPECT_THAT(stage.sent(), ElementsAre("instantKill botTplId=1"));
+    touch(7);
+    stage.load();
+    stage.tap("Убить за");
+    EXPECT_THAT(stage.sent(), ElementsAre("instantKill botTplId=1")) << "the first one isn't answered yet";
     stage.reply("instantKill", {{"status", false}, {"error", "Не хватает денег"}});
     stage.screen.window(MainGUI::Window::Alert)->close();
     stage.run(0.1f);
