@@ -120,6 +120,18 @@ TEST_F(ChatOnTheServer, PlayersTalkWhereverTheyBelongTogether) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ChatOnTheServer, AStrangersMarksAreShownAsHeWroteThem) {
+    play();
+    server.control("stranger");
+    const std::string nick = "<b>{sys Stranger, 0xFF0000}";
+    GUIChatUsersList& near = openList(GUIChatUsersList::Near);
+    EXPECT_SOON(near.userByNick(nick) && canRead(nick));
+    chat().addPrivateMessagesNicks({nick});
+    say(L"who are you?");
+    EXPECT_SOON(canRead("{MONEY") && canRead("5000}</b>"));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(ChatOnTheServer, ALateAnswerBringsNoPartyBack) {
     play();
     openList(GUIChatUsersList::Party);
