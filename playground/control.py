@@ -23,7 +23,7 @@
     loot?item=202&count=5     the party of whoever entered last finds so many pieces
     lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
-    stranger                  somebody comes to the first town whose name and words are full of marks
+    stranger?area=2           somebody comes whose name and words are full of marks; without area to the first town
     entry                     what he would hear if he came in now, as a list of events in AMF3; nothing while news are on their way to him
     diary                     his last commands and events, a line each
     say                       what the world's English text, the body, is in the players' language
@@ -168,7 +168,7 @@ def order_crowd(server, query, body):
 
 def order_stranger(server, query, body):
     with game.turn():
-        hero = life.make_hero("<b>{sys Stranger, 0xFF0000}", {"kind": 1, "gender": 1, "level": 3, "online": True})
+        hero = life.make_hero("<b>{sys Stranger, 0xFF0000}", {"kind": 1, "gender": 1, "level": 3, "areaId": int(query.get("area", 1)), "online": True})
         game.companions[hero.id] = company.Stranger(hero)
         game.ask("on_come", hero)
 

@@ -320,7 +320,7 @@ SKINS = {
     BARS + "progressBarPanel": (nine(3, 10, 8), bar((236, 232, 224), (150, 140, 130))),
     BARS + "smallProgressBar": (((3, 10, 3), (2, 8, 2)), bar_frame(3)),
     BARS + "whiteH19": (((3, 10, 3), (11, 5, 3)), trough(11)),
-    BARS + "whiteH8": (((3, 10, 3), (5, 1, 2)), trough(5)),
+    BARS + "whiteH8": (((3, 10, 3), (4, 1, 3)), trough(4)),
 
     SCROLL + "HRail": (row(8, 8, 12), rail),
     SCROLL + "HSlide": (row(8, 8, 12), slider),
