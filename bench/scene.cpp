@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/label.h"
 #include "engine/loop.h"
+#include "engine/quads.h"
 #include "engine/screen.h"
 
 using namespace engine;
@@ -61,6 +62,26 @@ void drawSprites(benchmark::State& state) {
     state.SetComplexityN(state.range(0));
 }
 
+/// Things side by side, each with a picture of its own and a number.
+void collectThings(benchmark::State& state) {
+    Scene scene;
+    const Rgba white;
+    for (int i = 0; i < state.range(0); ++i) {
+        const auto picture = adopt(new Texture);
+        picture->initWithRgba(&white, 1, 1);
+        for (Texture* texture : {picture.get(), scene.texture.get()}) {
+            auto* sprite = create<Sprite>(texture);
+            sprite->setPosition({float(i % 100 * 2) + 2000, float(i / 100 * 2)});
+            scene.root->addChild(sprite);
+        }
+    }
+    for (auto _ : state) {
+        const QuadCollector collector;
+        scene.root->visit();
+    }
+    state.SetComplexityN(state.range(0));
+}
+
 /// Rich text makes one label for each word.
 void makeWords(benchmark::State& state) {
     Scene scene;
@@ -77,4 +98,5 @@ void makeWords(benchmark::State& state) {
 BENCHMARK(visitNodes)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
 BENCHMARK(drawBatch)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
 BENCHMARK(drawSprites)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMicrosecond)->Complexity();
+BENCHMARK(collectThings)->RangeMultiplier(2)->Range(125, 4000)->Unit(benchmark::kMicrosecond)->Complexity();
 BENCHMARK(makeWords)->RangeMultiplier(2)->Range(500, 2000)->Unit(benchmark::kMicrosecond)->Complexity();

@@ -102,7 +102,7 @@ Texture* Label::texture() const { return font->texture(); }
 float Label::lineHeight() const { return font->lineHeight(); }
 
 void Label::draw() {
-    drawQuads(vertices.data(), static_cast<int>(vertices.size()) / 4, texture()->glName(), blending);
+    drawQuads(vertices.data(), static_cast<int>(vertices.size()) / 4, {texture()->glName(), blending});
 }
 
 }  // namespace engine

@@ -23,10 +23,17 @@ const GLushort* quadIndices(int quads) {
 
 void setBlending(const BlendFunc& blend) { glBlendFunc(blend.source, blend.destination); }
 
-void drawNow(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend) {
-    gl::bindTexture(texture);
-    const bool ownBlending = blend != BlendFunc();
-    if (ownBlending) setBlending(blend);
+void setFilter(int filter) {
+    for (GLenum size : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+        glTexParameteri(GL_TEXTURE_2D, size, filter);
+    }
+}
+
+void drawNow(const Vertex* vertices, int quads, const Brush& brush) {
+    gl::bindTexture(brush.texture);
+    if (brush.smooth) setFilter(GL_LINEAR);
+    const bool ownBlending = brush.blend != BlendFunc();
+    if (ownBlending) setBlending(brush.blend);
     for (; quads > 0; quads -= QuadsInOneCall, vertices += QuadsInOneCall * 4) {
         glVertexPointer(2, GL_FLOAT, sizeof(Vertex), &vertices->x);
         glColorPointer(4, GL_UNSIGNED_BYTE, sizeof(Vertex), &vertices->colour);
@@ -39,6 +46,7 @@ void drawNow(const Vertex* vertices, int quads, unsigned texture, const BlendFun
         }
     }
     if (ownBlending) setBlending(BlendFunc());
+    if (brush.smooth) setFilter(GL_NEAREST);
 }
 
 struct Box {
@@ -52,8 +60,7 @@ struct Box {
 };
 
 struct Batch {
-    unsigned texture;
-    BlendFunc blend;
+    Brush brush;
     std::vector<Box> areas;
     std::vector<Vertex> vertices;
 };
@@ -62,25 +69,28 @@ int collectors = 0;
 std::vector<Batch> batches;  // as they were begun; they keep their memory from frame to frame
 std::vector<size_t> order;   // in which those that wait are drawn
 
-/// One that has the texture already, or a new one; behind all that the area overlaps, but as early as
+/// One that has the brush already, or a new one; behind all that the area overlaps, but as early as
 /// possible: then more can join those behind it.
-Batch& batchFor(unsigned texture, const BlendFunc& blend, const Box& area) {
+Batch& batchFor(const Brush& brush, const Box& area) {
+    constexpr size_t MostCompared = 1000;  // in a crowd it would take longer than what it saves
+    size_t compared = 0;
     auto place = order.end();
     for (; place != order.begin(); --place) {
         Batch& batch = batches[*(place - 1)];
-        if (batch.texture == texture && batch.blend == blend) return batch;
+        if (batch.brush == brush) return batch;
+        compared += batch.areas.size();
+        if (compared > MostCompared) break;
         if (std::ranges::any_of(batch.areas, [&](const Box& it) { return area.overlaps(it); })) break;
     }
     const size_t begun = order.size();
     order.insert(place, begun);
     if (begun == batches.size()) batches.emplace_back();
     Batch& batch = batches[begun];
-    batch.texture = texture;
-    batch.blend = blend;
+    batch.brush = brush;
     return batch;
 }
 
-void collect(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend) {
+void collect(const Vertex* vertices, int quads, const Brush& brush) {
     GLfloat matrix[16];
     glGetFloatv(GL_MODELVIEW_MATRIX, matrix);
     static std::vector<Vertex> moved;
@@ -96,16 +106,16 @@ void collect(const Vertex* vertices, int quads, unsigned texture, const BlendFun
         area.bottom = std::min(area.bottom, vertex.y);
         area.top = std::max(area.top, vertex.y);
     }
-    Batch& batch = batchFor(texture, blend, area);
+    Batch& batch = batchFor(brush, area);
     batch.areas.push_back(area);
     batch.vertices.insert(batch.vertices.end(), moved.begin(), moved.end());
 }
 
 }  // namespace
 
-void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend) {
+void drawQuads(const Vertex* vertices, int quads, const Brush& brush) {
     if (quads <= 0) return;
-    (collectors > 0 ? collect : drawNow)(vertices, quads, texture, blend);
+    (collectors > 0 ? collect : drawNow)(vertices, quads, brush);
 }
 
 void flushQuads() {
@@ -120,7 +130,7 @@ void flushQuads() {
     setBlending(BlendFunc());
     for (const size_t i : order) {
         Batch& batch = batches[i];
-        drawNow(batch.vertices.data(), int(batch.vertices.size()) / 4, batch.texture, batch.blend);
+        drawNow(batch.vertices.data(), int(batch.vertices.size()) / 4, batch.brush);
         batch.areas.clear();
         batch.vertices.clear();
     }

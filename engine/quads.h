@@ -11,9 +11,17 @@ struct Vertex {
     float u, v;
 };
 
+/// What the quads of one call have in common.
+struct Brush {
+    unsigned texture;
+    BlendFunc blend;
+    bool smooth = false;  // though the texture shows the nearest pixel else
+    bool operator==(const Brush&) const = default;
+};
+
 /// Draws quads with the current matrix: four vertices each, bottom left, bottom right, top left, top right.
 /// While the scene is drawn they may wait for others, see flushQuads().
-void drawQuads(const Vertex* vertices, int quads, unsigned texture, const BlendFunc& blend);
+void drawQuads(const Vertex* vertices, int quads, const Brush& brush);
 
 /// Draws what waits. Whoever draws with GL calls of its own calls this first, and before it changes GL's
 /// state; clip rectangles and canvases do so by themselves.

@@ -19,17 +19,7 @@ namespace engine {
 
 namespace {
 
-constexpr int RetinaPixels = 2;  // in a point of the pictures
-/// Every window of the game fits into so many points.
-constexpr Size SmallestWindow{1024, 600};
-
 void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
-
-/// How many pixels a point can have, so that there is room for the windows.
-float mostPixelsInPoint(const Size& pixels) {
-    const auto& [shorter, longer] = std::minmax(pixels.width, pixels.height);
-    return std::min(longer / SmallestWindow.width, shorter / SmallestWindow.height);
-}
 
 }  // namespace
 
@@ -49,18 +39,22 @@ void Screen::close() { *this = Screen(); }
 
 void Screen::setRetinaSupport(bool on) { retinaSupport = on; }
 
-bool Screen::isRetina() const {
-    constexpr float Fewest = 1.5f;  // else pictures with one pixel are sharper
-    return forcedRetina.value_or(retinaSupport && mostPixelsInPoint(framebufferSize()) >= Fewest);
+/// A point gets as many pixels as leave room for the game's windows, and no more than the pictures have.
+float Screen::density() const {
+    constexpr float RoomAcross = 1024, RoomUp = 600, Most = 2, FewestForRetina = 1.5;
+    if (forcedRetina) return *forcedRetina ? Most : 1;
+    const auto& [shorter, longer] = std::minmax(pixelWidth, pixelHeight);
+    const float wanted = std::min({longer / RoomAcross, shorter / RoomUp, Most});
+    return retinaSupport && wanted >= FewestForRetina ? wanted : 1;
 }
 
-/// Whole points: widgets count so.
 Size Screen::windowSize() const {
-    const Size pixels = framebufferSize();
-    if (!isRetina()) return pixels;
-    const float density =
-        forcedRetina ? RetinaPixels : std::min<float>(RetinaPixels, mostPixelsInPoint(pixels));
-    return {std::round(pixels.width / density), std::round(pixels.height / density)};
+    return {std::round(pixelWidth / density()), std::round(pixelHeight / density())};
+}
+
+Size Screen::pixelsInPoint() const {
+    const Size window = windowSize();
+    return {pixelWidth / window.width, pixelHeight / window.height};
 }
 
 Point Screen::toScene(const Point& view) const { return {view.x, windowSize().height - view.y}; }

@@ -33,15 +33,17 @@ public:
     void resetGlDefaults();
 
     /// Pictures with two pixels for each point: when supported, and when a point has at least 1.5 of them.
-    bool isRetina() const;
+    bool isRetina() const { return density() > 1; }
     /// For the host: overrides the choice by size.
     void forceRetina(bool on) { forcedRetina = on; }
-    /// In points, at most two pixels each. A large screen has at least 1024 x 600: all windows fit.
+    /// In whole points, as the widgets count. A retina screen has room for 1024 x 600.
     Size windowSize() const;
     /// The same numbers, never the framebuffer's.
     Size windowSizeInPixels() const { return windowSize(); }
     float contentScaleFactor() const { return 1; }
     Size framebufferSize() const { return {float(pixelWidth), float(pixelHeight)}; }
+    /// Across and up. They differ by a trace, as the window has whole points.
+    Size pixelsInPoint() const;
     /// Landscape surfaces answer Portrait too: nothing is turned.
     Orientation orientation() const { return Orientation::Portrait; }
 
@@ -99,6 +101,7 @@ private:
     using Input = std::variant<Fingers, std::string, Key>;
 
     Screen() = default;
+    float density() const;
     void beginFrame();
     void drawIntro(float dt);
     void accept(Input input);

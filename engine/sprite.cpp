@@ -38,9 +38,9 @@ void Sprite::place(const Rect& rect, const Size& original, const Point& offset) 
     if (!source) return;
     const float left = offset.x, top = original.height - offset.y;
     const float right = left + rect.size.width, bottom = top - rect.size.height;
-    const Size whole = source->size();
-    const float u0 = rect.left() / whole.width, u1 = rect.right() / whole.width;
-    float v0 = rect.bottom() / whole.height, v1 = rect.top() / whole.height;  // rows count from the top
+    const Rect part = source->coordinatesOf(rect);
+    const float u0 = part.left(), u1 = part.right();
+    float v0 = part.bottom(), v1 = part.top();  // rows count from the top
     if (flipY) std::swap(v0, v1);
     const auto put = [&](Corner corner, float x, float y, float u, float v) {
         corners[corner] = {x, y, corners[corner].colour, u, v};
@@ -82,7 +82,7 @@ void Sprite::setFlipY(bool flip) {
 }
 
 void Sprite::draw() {
-    if (source) drawQuads(corners, 1, source->glName(), blending);
+    if (source) drawQuads(corners, 1, {source->glName(), blending, smooth && !source->isSmooth()});
 }
 
 Batch::Batch(Texture* texture, int capacity) : source(texture) { sprites.reserve(capacity); }
@@ -117,7 +117,7 @@ void Batch::draw() {
             vertices.push_back({at.x, at.y, corner.colour, corner.u, corner.v});
         }
     }
-    drawQuads(vertices.data(), static_cast<int>(vertices.size()) / 4, source->glName(), blending);
+    drawQuads(vertices.data(), static_cast<int>(vertices.size()) / 4, {source->glName(), blending});
 }
 
 }  // namespace engine

@@ -34,6 +34,8 @@ public:
     void setBlend(const BlendFunc& function);
     const BlendFunc& blend() const { return blending; }
     void setFlipY(bool flip);
+    /// Whether its texture is smooth or not.
+    void setSmooth(bool on) { smooth = on; }
 
     void draw() override;
 
@@ -49,7 +51,7 @@ private:
     Rgb tint;
     int alpha = 255;
     BlendFunc blending;
-    bool flipY = false;
+    bool flipY = false, smooth = false;
 };
 
 /// Many sprites of one texture in one draw call.

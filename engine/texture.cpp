@@ -51,6 +51,12 @@ bool Texture::initWithRgba(const void* pixels, int width, int height) {
     return true;
 }
 
+Rect Texture::coordinatesOf(const Rect& part) const {
+    constexpr float Edge = 1 / 32.f;
+    return {(part.left() + Edge) / columns, (part.bottom() + Edge) / rows,
+            (part.size.width - 2 * Edge) / columns, (part.size.height - 2 * Edge) / rows};
+}
+
 void Texture::setSmooth(bool value) {
     if (smooth == value) return;
     const unsigned filter = value ? GL_LINEAR : GL_NEAREST;

@@ -48,6 +48,9 @@ public:
     int height() const { return rows; }
     Size size() const { return {float(columns), float(rows)}; }
     unsigned glName() const { return name; }
+    /// A part of it, given in pixels, as GL counts. It ends just inside its edges: a pixel of the screen that
+    /// lies on one could show what is beside it.
+    Rect coordinatesOf(const Rect& part) const;
     size_t byteSize() const { return size_t(columns) * rows * 4; }
 
     /// Off: nearest pixel.

@@ -19,7 +19,7 @@ def problems(world):
     life = world.get("life")
     if life:
         yield from ids(world, "life", life)
-        for check in (people, clans, deeds, pointers, talks, blows, beasts, attributes, shops, uses, bargains, things, crafts, battles):
+        for check in (people, clans, deeds, pointers, talks, blows, beasts, attributes, shops, uses, spells, bargains, things, crafts, battles):
             yield from check(world, life)
 
 
@@ -143,10 +143,16 @@ def pointers(world, life):
 
 
 def shops(world, life):
-    """Each has a door."""
+    """Each has a door, and a thing only once: the game shows both offers, and buys the dearer one."""
     doors = {world["settings"]["globalStoreNpc"]} | {row.get("npcId") for row in world["areaLinks"].values() if row["group"] == "store"}
     for npc in sorted({row["npcId"] for row in world["npcItems"].values()} - doors):
         yield f"npcItems: no link of the group store leads to the shop of {npc}"
+    seen = set()
+    for key, row in world["npcItems"].items():
+        offer = row["npcId"], row["itemTplId"]
+        if offer in seen:
+            yield f"npcItems {key}: {row['npcId']} sells {row['itemTplId']} already"
+        seen.add(offer)
 
 
 def uses(world, life):
@@ -154,6 +160,15 @@ def uses(world, life):
     for key, row in world["itemTpls"].items():
         if row.get("usable") and not life["itemEffects"].get(key, {}).keys() & {"hp", "mount", "recipe", "money", "items", "invis", "buff", "bot"}:
             yield f"itemTpls {key}: would be used up for nothing"
+
+
+def spells(world, life):
+    """Who learns one knows what he gets for his mana."""
+    for row in world["spells"].values():
+        article, effect = world["itemTpls"][str(row["itemTplId"])], life["itemEffects"].get(str(row["itemTplId"]), {})
+        numbers = {article.get("spellManaCost", 0), *(effect[name] for name in ("damage", "hp") if name in effect)}
+        if not numbers <= set(map(int, re.findall(r"\d+", article.get("effectDescription", "")))):
+            yield f"itemTpls {row['itemTplId']}: doesn't tell what it does and costs"
 
 
 def bargains(world, life):
@@ -178,7 +193,7 @@ def bargains(world, life):
 
 
 def things(world, life):
-    """Whatever a collection, a recipe or a spell asks for comes from somewhere."""
+    """Whatever a collection, a recipe or a spell asks for comes from somewhere, and tells from where, unless the shop that is open everywhere has it."""
     had = {row["itemTplId"] for row in world["npcItems"].values() if not row.get("hidden") and ("condBuy" in row or not row.get("restricted"))}
     had |= {row["resourceTplId"] for row in world["farmSeeds"].values()} | {row["itemTplId"] for row in world["recipes"].values() if not row.get("admin")}
     had |= {int(key) for beast in life["beasts"].values() for name in ("drops", "skin") for key in beast.get(name, {})}
@@ -193,6 +208,10 @@ def things(world, life):
     for where, articles in needed.items():
         for article in sorted(set(map(int, articles)) - had):
             yield f"{where}: nobody has {article}"
+    sold = {row["itemTplId"] for row in world["npcItems"].values() if row["npcId"] == world["settings"]["globalStoreNpc"]}
+    for article in sorted({int(article) for articles in needed.values() for article in articles} - sold):
+        if not world["itemTpls"].get(str(article), {}).get("description"):
+            yield f"itemTpls {article}: doesn't tell where it is to be had"
 
 
 def crafts(world, life):

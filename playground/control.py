@@ -23,6 +23,7 @@
     loot?item=202&count=5     the party of whoever entered last finds so many pieces
     lively?on=1               things happen by themselves, by the timetable in world/life.json; on=0 ends it
     crowd?count=500           so many strangers come to the area of whoever entered last; 0: they leave
+    stranger?area=2           somebody comes whose name and words are full of marks; without area to the first town
     entry                     what he would hear if he came in now, as a list of events in AMF3; nothing while news are on their way to him
     diary                     his last commands and events, a line each
     say                       what the world's English text, the body, is in the players' language
@@ -32,7 +33,7 @@
 import json
 
 import amf3
-from game import character, chat, clock, enter, fight, game, groups, items, life, lines, news, quests, travel
+from game import character, chat, clock, company, enter, fight, game, groups, items, life, lines, news, quests, travel
 from game.check import Refused
 from words import say
 
@@ -163,6 +164,13 @@ def order_crowd(server, query, body):
         for number in range(1, count + 1):
             about = {"kind": 1 + number % 2, "gender": 1 + number % 3 % 2, "level": 1 + number % 20, "areaId": area, "online": True}
             game.ask("on_come", life.make_hero(f"Stranger no. {number}", about))
+
+
+def order_stranger(server, query, body):
+    with game.turn():
+        hero = life.make_hero("<b>{sys Stranger, 0xFF0000}", {"kind": 1, "gender": 1, "level": 3, "areaId": int(query.get("area", 1)), "online": True})
+        game.companions[hero.id] = company.Stranger(hero)
+        game.ask("on_come", hero)
 
 
 def order_event(server, query, body):

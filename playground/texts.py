@@ -11,12 +11,12 @@ import amf3
 
 TEXTS = pathlib.Path(__file__).parent / "texts.json"  # Russian text -> its English and German ones
 # Of each server: its name, what it is, and more about it.
-ROWANFORD = {"ru": ("Рябиновый брод", "главный сервер", "Здесь начинает большинство героев. Всегда найдется, с кем пойти в бой."),
-             "en": ("Rowanford", "main server", "Most heroes begin here. There is always somebody to fight beside you."),
-             "de": ("Ebereschenfurt", "Hauptserver", "Hier beginnen die meisten Helden. Mitstreiter finden sich immer.")}
-SLATE = {"ru": ("Сланцевая гавань", "тихий сервер", "Небольшой мир для тех, кто любит простор."),
-         "en": ("Slate Harbour", "quiet server", "A small world for those who like room around them."),
-         "de": ("Schieferhafen", "ruhiger Server", "Eine kleine Welt für alle, die gern Platz haben.")}
+MAIN = {"ru": ("Утренняя звезда", "главный сервер", "Здесь начинает большинство героев. Всегда найдется, с кем пойти в бой."),
+        "en": ("Morning Star", "main server", "Most heroes begin here. There is always somebody to fight beside you."),
+        "de": ("Morgenstern", "Hauptserver", "Hier beginnen die meisten Helden. Mitstreiter finden sich immer.")}
+QUIET = {"ru": ("Тихая вода", "тихий сервер", "Небольшой мир для тех, кто любит простор."),
+         "en": ("Still Water", "quiet server", "A small world for those who like room around them."),
+         "de": ("Stilles Wasser", "ruhiger Server", "Eine kleine Welt für alle, die gern Platz haben.")}
 # What this world calls otherwise than the game does
 RUSSIAN = {"Чтобы выучить первые заклинания, поговорите с вашим наставником в Академии Войны.":
            "Первому заклинанию учит Берта в трактире «Рябина»: ей нужен хлеб."}
@@ -37,7 +37,7 @@ def shards(language, address):
         return {"code": code, "nick": nick, "title": title, "description": description, "langs": sum(LANGUAGES[each] for each in spoken),
                 "game_domain": address + folder, "info_domain": address}
 
-    return {shard["code"]: shard for shard in (shard("mobile", "", ("ru", "en", "de"), ROWANFORD), shard("slate", "/slate", ("en", "de"), SLATE))}
+    return {shard["code"]: shard for shard in (shard("mobile", "", ("ru", "en", "de"), MAIN), shard("slate", "/slate", ("en", "de"), QUIET))}
 
 
 def write_shards(assets, address):

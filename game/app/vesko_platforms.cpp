@@ -1,9 +1,10 @@
 #include "game/app/vesko_platforms.h"
 
+#include <cmath>
+
 #include "engine/jvm.h"
 #include "engine/screen.h"
 #include "game/app/world.h"
-#include "game/core/image.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
@@ -20,10 +21,8 @@ constexpr char ReturnsNumber[] = "()I", ReturnsText[] = "()Ljava/lang/String;",
 
 bool introMusicDisabled = false;
 
-int inPoints(int pixels) {
-    const auto& screen = engine::Screen::shared();
-    return Image::m_retina ? int(pixels * screen.windowSize().width / screen.framebufferSize().width)
-                           : pixels;
+int inPoints(const char* method, float pixelsInPoint) {
+    return int(std::lround(Jvm::callInt(Activity, method, ReturnsNumber) / pixelsInPoint));
 }
 
 bool isFirst(const char* method) { return Jvm::callInt(BaseActivity, method, ReturnsNumber) == 1; }
@@ -35,11 +34,11 @@ void sendTrackerAction(const char* action) {
 }  // namespace
 
 int VeskoPlatforms::getVisibleWidth() {
-    return inPoints(Jvm::callInt(Activity, "getVisibleWidth", ReturnsNumber));
+    return inPoints("getVisibleWidth", engine::Screen::shared().pixelsInPoint().width);
 }
 
 int VeskoPlatforms::getVisibleHeight() {
-    return inPoints(Jvm::callInt(Activity, "getVisibleHeight", ReturnsNumber));
+    return inPoints("getVisibleHeight", engine::Screen::shared().pixelsInPoint().height);
 }
 
 void VeskoPlatforms::Facebook::showLogin(const Request& request) {

@@ -250,9 +250,10 @@ Rect Image::getClipRect() {
 
 void Image::scissorTest(int x, int y, int width, int height) {
     Screen& screen = Screen::shared();
-    const float density = screen.framebufferSize().width / screen.windowSize().width;
-    const auto pixel = [=](int point) { return int(std::lround(point * density)); };
-    screen.setScissor(pixel(x), pixel(y), pixel(x + width) - pixel(x), pixel(y + height) - pixel(y));
+    const auto [across, up] = screen.pixelsInPoint();
+    const auto pixel = [](float at) { return int(std::lround(at)); };
+    const int left = pixel(x * across), bottom = pixel(y * up);
+    screen.setScissor(left, bottom, pixel((x + width) * across) - left, pixel((y + height) * up) - bottom);
 }
 
 void Image::fillRect(int x, int y, int width, int height) {

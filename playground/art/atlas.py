@@ -38,11 +38,10 @@ def write(path, pictures):
         frames = {}
         for name, (x, y) in places.items():
             picture = pictures[name][scale - 1]
-            # Its edge goes on for a pixel: else tiles show seams where a point isn't a whole number of pixels.
-            for right, down in ((-1, 0), (1, 0), (0, -1), (0, 1), (0, 0)):
-                page.paste(picture, (x * scale + right, y * scale + down))
+            page.paste(picture, (x * scale, y * scale))
+            drawn = picture.size if picture.getbbox() else (0, 0)  # nothing is drawn where all is clear
             frames[name.replace(".png", f"{twin}.png")] = {
-                "x": x * scale, "y": y * scale, "width": picture.width, "height": picture.height,
+                "x": x * scale, "y": y * scale, "width": drawn[0], "height": drawn[1],
                 "offsetX": 0, "offsetY": 0, "originalWidth": picture.width, "originalHeight": picture.height}
         image, listing = path.with_name(f"{path.name}{twin}.png"), path.with_name(f"{path.name}{twin}.plist")
         page.save(image)

@@ -41,11 +41,6 @@ def veil(c):
     c.line([(left, left), (right, left), (right, right), (left, right), (left, left)], 3, WHITE)
 
 
-def round_veil(c):
-    c.ellipse(c.width / 2, c.height / 2, c.width / 2 - 2, WHITE + (24,))
-    c.ring(c.width / 2, c.height / 2, c.width / 2 - 2, 3, WHITE)
-
-
 HERO = {
     **{name: icon(48, mark, faded=True, share=0.9) for name, mark in BIG_PLACES.items()},
     **{name: icon(30, mark, faded=True, share=0.94) for name, mark in SMALL_PLACES.items()},
@@ -74,7 +69,7 @@ HERO = {
     "item_info_counter_back": picture(40, 16, counter_plate(WOOD_DARK)),
     "item_info_counter_back_good": picture(40, 16, counter_plate(GREEN_DARK)),
     "item_info_overlay": picture(56, 56, veil),
-    "item_info_overlay_41_41": picture(41, 41, round_veil),
+    "item_info_overlay_41_41": picture(41, 41, veil),
     "man_green": icon(18, (s.disc, GREEN), man),
     "plus": icon(20, s.plus),
     "tabClanDuels": icon(48, t.banner, share=0.9),

@@ -2,7 +2,7 @@
 from art import signs as s, things as t
 from art.palette import (BLUE, BLUE_DARK, CREAM, CYAN, GOLD, GOLD_DARK, GREEN, IRON, ORANGE, PARCHMENT, RED, RED_DARK,
                          SILVER, STEEL, VIOLET, WHITE, WOOD_LIGHT, lighter)
-from art.recipes import badge, balloon, hoop, icon, picture, round_button, square_button
+from art.recipes import badge, balloon, cell, hoop, icon, picture, round_button, square_button
 
 BRONZE = (198, 124, 66)
 EXPERIENCE = (172, 110, 220)
@@ -91,7 +91,7 @@ NOTICES = {
     "i_sandclock": icon(35, s.hourglass),
     "i_trade": icon(35, t.coins),
     "i_youWin": icon(35, t.cup_of_victory),
-    "iconbg": picture(40, 40, round_button((196, 156, 96))),
+    "iconbg": picture(40, 40, cell((196, 156, 96))),
 }
 
 ITEM_ACTIONS = {

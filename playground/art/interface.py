@@ -248,7 +248,7 @@ BONUS = {
     "nextBlockLast": picture(112, 88, day(PARCHMENT, WOOD_LIGHT, last=True)),
     "prevBlock": picture(84, 88, day((190, 180, 160), IRON)),
     "prevBlockLast": picture(84, 88, day((190, 180, 160), IRON, last=True)),
-    "violetRibbon": picture(260, 40, ribbon((128, 70, 168))),
+    "violetRibbon": picture(260, 36, ribbon((128, 70, 168))),
 }
 
 LISTS = {f"shadow_{side}": picture(*size, fade(side)) for side, size in

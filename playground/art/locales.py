@@ -21,7 +21,6 @@ TITLES = {
     "bestEquipment": ("Лучшая экипировка", "Best equipment", "Beste Ausrüstung"),
     "dailyBonusText": ("Ежедневный бонус", "Daily bonus", "Tagesbonus"),
     "levelUp": ("Новый уровень!", "Level up!", "Neue Stufe!"),
-    "meritText": ("За верность", "For your loyalty", "Für deine Treue"),
     "questCompleteText": ("Задание выполнено", "Quest complete", "Auftrag erfüllt"),
     "rankUp": ("Новое звание!", "New rank!", "Neuer Rang!"),
     "repUp": ("Репутация выросла!", "Reputation up!", "Mehr Ansehen!"),
@@ -30,7 +29,10 @@ TITLES = {
 }
 
 # The others hang a little below the upper edge of a ribbon.
-CENTRED = {"bestEquipment", "dailyBonusText", "meritText", "text_discount"}
+CENTRED = {"bestEquipment", "dailyBonusText", "text_discount"}
+
+# On the narrow ribbon behind that of the daily bonus
+MERIT = ("За верность", "For your loyalty", "Für deine Treue")
 
 # On the ribbon over the results of a fight
 RESULTS = {
@@ -70,6 +72,7 @@ def pictures(language):
     recipes = {f"gui/{name}": picture(96, 30, title(texts[i], 19, colour)) for name, (texts, colour) in HITS.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 32, y=0.5 if name in CENTRED else 0.33)) for name, texts in TITLES.items()}
     recipes |= {f"gui/{name}": picture(260, 48, title(texts[i], 28, y=0.4)) for name, texts in RESULTS.items()}
+    recipes["gui/meritText"] = picture(260, 48, title(MERIT[i], 23, y=0.43))
     recipes["gui/bigCongratulationTitle"] = picture(464, 70, ribbon((166, 42, 34), 22),
                                                     words(CONGRATULATION[i], 32, GOLD, y=0.4))
     recipes |= {f"login/{name}": picture(170, 44, social_button(texts[i])) for name, texts in SIGN_IN.items()}

@@ -86,6 +86,16 @@ def bar(face, edge=SHADE, radius=3):
     return paint
 
 
+def trough(shadow):
+    """The game tints it, for the filled part and for the empty one, which gets a bright yellow: only the shadow of the upper edge tells
+    that it is hollow."""
+    def paint(c):
+        c.rect(0, 0, c.width, c.height, (130, 120, 110), 3)
+        c.rect(1, 1, c.width - 2, c.height - 2, (234, 232, 228), 2)
+        c.rect(1, 1, c.width - 2, shadow - 1, ((140, 134, 126), (234, 232, 228)), 1)
+    return paint
+
+
 def bar_frame(side):
     """Lies around a bar that reaches its sides, clear in the middle."""
     def paint(c):
@@ -309,8 +319,8 @@ SKINS = {
     BARS + "hugeProgressBar": (((6, 10, 6), (2, 19, 2)), bar_frame(6)),
     BARS + "progressBarPanel": (nine(3, 10, 8), bar((236, 232, 224), (150, 140, 130))),
     BARS + "smallProgressBar": (((3, 10, 3), (2, 8, 2)), bar_frame(3)),
-    BARS + "whiteH19": (nine(3, 10, 13), bar(WHITE, (190, 184, 176))),
-    BARS + "whiteH8": (nine(3, 10, 2), bar(WHITE, (190, 184, 176))),
+    BARS + "whiteH19": (((3, 10, 3), (11, 5, 3)), trough(11)),
+    BARS + "whiteH8": (((3, 10, 3), (4, 1, 3)), trough(4)),
 
     SCROLL + "HRail": (row(8, 8, 12), rail),
     SCROLL + "HSlide": (row(8, 8, 12), slider),

@@ -170,7 +170,7 @@ class Thistle(Companion):
 
 
 class Stranger(Companion):
-    """What he writes is full of marks that the game mustn't take for its own."""
+    """Comes when a test asks for him. What he writes is full of marks that the game mustn't take for its own."""
 
     def on_chatMessage(self, event):
         sender = event.get("from")

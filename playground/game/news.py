@@ -127,12 +127,10 @@ def due_request(since, number):
         return
     kinds = plan().get("requests", list(KINDS))
     if player.level >= 2 and not player.fightId:
-        fresh = [kind for kind in kinds if kind not in player.requests] or kinds
-        for kind in fresh:
-            player.requests.append(kind)
+        for kind in sorted(kinds, key=lambda kind: player.requests.index(kind) if kind in player.requests else -1):
+            player.requests = [*(other for other in player.requests if other != kind), kind]  # the latest is the last
             if KINDS[kind](player):
                 break
-        player.requests = player.requests[-len(kinds):]
     mood["asking"].append(number)
     again(since, plan().get("first", 90) if set(kinds) - set(player.requests) else plan().get("then", 300), "request", number)
 
@@ -186,7 +184,7 @@ def due_find(since):
             article = int(chance.choices(list(finds), list(finds.values()))[0])
             items.give(player, article)
             chat.note(player, "You find: {thing}.", "drop", thing=items.title(article))
-    again(since, 120, "find")
+    again(since, 300, "find")
 
 
 def due_loot(since):

@@ -20,6 +20,8 @@ def quests_of(player, npc):
         task = player.tasks.get(key)
         if task and not task["finished"] and row["npc"] == npc:
             found[key] = "goalReached" if task["finish"] else "active"
+        elif task and not task["finished"] and thanks(task, npc):
+            found[key] = "active"
         elif not task and offered_by(npc, key, row) and may_take(player, key, row):
             found[key] = "available"
     return found
@@ -53,6 +55,12 @@ def status_at(player, key, link):
     return max((status(key, state) for key, state in quests.items()), default=0)
 
 
+def thanks(task, npc):
+    """What somebody says to whom he was sent to, and who has been there."""
+    deeds = [deed_of(goal) for goal in task["goals"].values() if goal["reached"]]
+    return next((deed["thanks"] for deed in deeds if "thanks" in deed and deed.get("talk") == npc), "")
+
+
 def offers(player, npc):
     return {key: {"questId": int(key), "title": game.row("tasks", key)["title"], "status": status(key, state), "pointId": 1, "key": f"q{key}"}
             for key, state in quests_of(player, npc).items()}
@@ -75,8 +83,10 @@ def asks(key):
     return game.world["life"]["asks"].get(key) or game.row("tasks", key)["description"]
 
 
-def steps(player, key, state):
+def steps(player, npc, key, state):
     """As life.json has them, or what the table says."""
+    if key in player.tasks and thanks(player.tasks[key], npc):
+        return {"1": {"says": thanks(player.tasks[key], npc), "answers": {say("Good-bye."): 0}}}
     row, talk = game.row("tasks", key), game.world["life"]["talks"].get(key, {}).get(state)
     if talk:
         return talk
@@ -113,7 +123,7 @@ def do_processQuest(player, command):
 
 def talk_on(player, npc, key, state, step, talk=None):
     """Somebody says something; with some steps he gives or takes."""
-    talk = talk or steps(player, key, state)
+    talk = talk or steps(player, npc, key, state)
     point = talk[step]
     if point.get("does") == "take" and key not in player.tasks:
         take(player, key)
@@ -131,10 +141,10 @@ def answer_key(step, number):
 
 
 def history(player, npc, key):
-    """What was said when he took it, unless somebody else has sent him."""
-    if key not in player.tasks or key in game.world["life"]["errands"]:
+    """What was said when he took it, unless that was somebody else."""
+    if key not in player.tasks or key in game.world["life"]["errands"] or game.row("tasks", key)["npc"] != npc:
         return {}
-    first = steps(player, key, "available")["1"]
+    first = steps(player, npc, key, "available")["1"]
     return {"1": {"npcId": npc, "text": first["says"]}, "2": {"npcId": 0, "text": next(iter(first["answers"]))}}
 
 
@@ -186,9 +196,6 @@ def reach(player, task, goal, count):
     player.hear("taskGoalInfo", **goal)
     if goal["reached"]:
         take_back(player, goal)
-        thanks = deed_of(goal).get("thanks")
-        if thanks:
-            chat.note(player, thanks, "task")
     if all(goal["reached"] or about(goal).get("optional") for goal in task["goals"].values()):
         task["finish"] = True
         tell(player, task)

@@ -79,7 +79,7 @@ class ArtTest(unittest.TestCase):
         sizes = {}
         for atlas, (_, frames) in self.atlases.items():
             for name, frame in frames.items():
-                sizes[name] = (frame["width"], frame["height"]), atlas
+                sizes[name] = (frame["originalWidth"], frame["originalHeight"]), atlas
         for name, ((width, height), place) in wanted().items():
             twin = name.replace(".", "@2x.")
             for key, scale in ((name, 1), (twin, 2)):
@@ -105,7 +105,7 @@ class ArtTest(unittest.TestCase):
             with self.subTest(atlas):
                 self.assertLessEqual(max(width, height), 2048)
                 taken = Image.new("1", (width + 2, height + 2))
-                for name, frame in frames.items():
+                for name, frame in ((name, frame) for name, frame in frames.items() if frame["width"]):  # the others are clear
                     x, y = frame["x"], frame["y"]
                     right, bottom = x + frame["width"], y + frame["height"]
                     self.assertTrue(0 <= x < right <= width and 0 <= y < bottom <= height, name)
@@ -119,7 +119,7 @@ class ArtTest(unittest.TestCase):
             page = Image.open(DATA / f"{atlas}.png")
             for name, frame in frames.items():
                 pattern, side, ending = re.fullmatch(r"(.*?)([TBLRC]?)((?:@2x)?\.png)", name).groups()
-                if not side or any(pattern + corner + ending not in frames for corner in ("TL", "BL")):
+                if not side or not frame["width"] or any(pattern + corner + ending not in frames for corner in ("TL", "BL")):
                     continue
                 x, y, width, height = (frame[key] for key in ("x", "y", "width", "height"))
                 tile = page.crop((x, y, x + width, y + height))

@@ -49,6 +49,9 @@ class CheckWorldTest(unittest.TestCase):
             # Dead ends
             "goals 9: the arrow leads": lambda w: w["taskGoals"]["9"].update(hilights="{type:areaLink, src:12, id:12}"),
             "leads to the shop of 6": lambda w: drop(w, "areaLinks", "37"),
+            "npcItems 3: 1 sells 101 already": lambda w: w["npcItems"]["3"].update(itemTplId=101),
+            "itemTpls 301: doesn't tell what it does": lambda w: w["life"]["itemEffects"]["301"].update(damage=15),
+            "itemTpls 236: doesn't tell where": lambda w: w["itemTpls"]["236"].pop("description"),
             "itemTpls 201: would be used up": lambda w: drop(w["life"]["itemEffects"], "201", "hp"),
             "npcItems 50: costs 10, and is worth 400": lambda w: w["npcItems"]["50"].update(price=10),
             "collections 16: costs 5, and its prize": lambda w: (w["npcItems"]["104"].update(price=2), w["npcItems"]["105"].update(price=3)),

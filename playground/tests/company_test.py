@@ -61,6 +61,10 @@ class CompanyTest(ServerCase):
         thrown = [event["attrs"]["marbles"] for event in guest.heard if event["evt"] == "eventUpdated" and "marbles" in event.get("attrs", ())]
         self.assertTrue(0 < max(thrown) <= 100)
         self.assertTrue([event for event in guest.heard if event["evt"] == "itemInfo"])
+        guest.heard.clear()
+        guest.forward(3000)
+        guest.poll()
+        self.assertLessEqual(len([event for event in guest.heard if event["evt"] in asked]), 10)  # all have asked once: now he has some peace
         guest.control("lively?on=0")
         guest.forward(3600)
         guest.poll()

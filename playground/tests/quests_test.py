@@ -36,6 +36,9 @@ class QuestsTest(ServerCase):
         self.assertTrue(events(met, "itemDrop"))  # Ilse has it now
         self.assertTrue(events(met, "taskGoalInfo")[0]["reached"])
         self.assertTrue(events(met, "taskInfo")[0]["finish"])
+        said = hero.send("processQuest", npcId=4, questId=2, pointId=1, key=events(met, "npcDialog")[0]["quests"]["2"]["key"], history=True)
+        self.assertIn("bring the cat", said["text"])  # her answer, and nothing that Tomas said
+        self.assertFalse(said["history"])
         self.assertTrue(events(hero.send("finishTask", taskId=2), "taskInfo")[0]["finished"])
         self.assertRefused(hero.send("finishTask", taskId=2))
 

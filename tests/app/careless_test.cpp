@@ -14,7 +14,8 @@ TEST(Careless, WhateverHeDoesTheGameAgreesWithTheServer) {
     double seconds = 30;
     if (const char* const wish = std::getenv("CARELESS")) std::istringstream(wish) >> seed >> seconds;
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    const Server server;
+    Server server;
+    server.control("stranger");
     desktop::Options options;
     options.offScreen = true;
     options.packages = {server.package(), PACKAGE_DIR};

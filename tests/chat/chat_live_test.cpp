@@ -120,6 +120,19 @@ TEST_F(ChatOnTheServer, PlayersTalkWhereverTheyBelongTogether) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ChatOnTheServer, AStrangersMarksAreShownAsHeWroteThem) {
+    play();
+    server.control("stranger?area=2");
+    const std::string nick = "<b>{sys Stranger, 0xFF0000}";
+    GUIChatUsersList& near = openList(GUIChatUsersList::Near);
+    EXPECT_SOON(near.userByNick(nick));
+    chat().addPrivateMessagesNicks({nick});
+    say(L"who are you?");
+    EXPECT_SOON(canRead("5000}</b>"));
+    EXPECT_TRUE(canRead("{sys") && canRead("<br>"));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(ChatOnTheServer, ALateAnswerBringsNoPartyBack) {
     play();
     openList(GUIChatUsersList::Party);

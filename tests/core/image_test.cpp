@@ -8,6 +8,7 @@
 #include <functional>
 
 #include "engine/files.h"
+#include "engine/screen.h"
 #include "engine/sprite.h"
 #include "game/core/services.h"
 #include "game/core/utils.h"
@@ -90,6 +91,22 @@ TEST_F(ImageTest, ClipRectanglesNest) {
     for (const Point& outside : {Point{19, 15}, Point{30, 15}, Point{25, 9}, Point{25, 20}, Point{42, 42}}) {
         EXPECT_EQ(stage.pixel(outside.x, outside.y), Black) << testing::PrintToString(outside);
     }
+}
+
+TEST_F(ImageTest, ClipRectanglesMeetWhereAPointIsNoWholeNumberOfPixels) {
+    Screen& screen = Screen::shared();
+    screen.setRetinaSupport(true);
+    screen.open(2400, 1080);
+    const auto [width, height] = screen.windowSize();
+    int end = 0;
+    for (int x = 0; x < width; x += 31) {
+        Image::pushClipRect({float(x), 0, std::min(31.f, width - x), height});
+        const std::vector<int> box = scissor();
+        EXPECT_THAT(box, ElementsAre(end, 0, testing::AllOf(testing::Ge(1), testing::Le(56)), 1080));
+        end = box[0] + box[2];
+        Image::popClipRect();
+    }
+    EXPECT_EQ(end, 2400);
 }
 
 TEST(ClipRectangles, FollowTheWayTheDeviceIsHeld) {

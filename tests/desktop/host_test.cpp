@@ -132,7 +132,7 @@ TEST(Host, PlaysTheGameThroughPausesAndLostSurfaces) {
         push(escape);
         host.frame();
         EXPECT_EQ(visibleHeight(), 100);
-        EXPECT_EQ(std::exchange(complaints, {}), "Vesko: ~~~~~ W, H = 200, 100\n");
+        EXPECT_EQ(std::exchange(complaints, {}), "Vesko: ~~~~~ W, H = 100, 50\n");
 
         push({SDL_QUIT});
         EXPECT_FALSE(host.frame());

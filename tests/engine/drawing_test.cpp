@@ -74,6 +74,34 @@ TEST_F(DrawingTest, TrimmedFrameIsDrawnAtItsOffset) {
     EXPECT_EQ(stage.pixel(25, 35), Black);
 }
 
+TEST_F(DrawingTest, NeighboursInTheAtlasDontShineIn) {
+    // One and a half pixels of the screen for each: they lie on the edge between two of the texture.
+    std::vector<Rgba> pixels(8 * 8, Red);
+    for (int i = 0; i < 16; ++i) pixels[(2 + i / 4) * 8 + 2 + i % 4] = Green;
+    auto* frame = create<AtlasFrame>(texture(8, pixels), Rect(2, 2, 4, 4));
+    for (int i = 0; i < 16; ++i) {
+        auto* sprite = stage.add(create<Sprite>(frame), 8.f + i % 4 * 12.5f, 8.f + i / 4 * 12.5f);
+        sprite->setScale(0.75f * (1 + i % 3));
+    }
+    stage.frame();
+    for (int i = 0; i < 64 * 64; ++i) {
+        ASSERT_EQ(stage.pixel(i % 64 + 0.5f, i / 64 + 0.5f).r, 0) << i % 64 << ", " << i / 64;
+    }
+}
+
+TEST_F(DrawingTest, OneSmoothSpriteLeavesTheOthersOfItsTextureSharp) {
+    for (const int x : {10, 30, 50}) {
+        auto* sprite = stage.add(create<Sprite>(four.get()), float(x), 30);
+        sprite->setScale(8);
+        sprite->setSmooth(x == 30);
+    }
+    stage.frame();
+    const auto colour = [&](float x) { return stage.pixel(x - 0.5f, 36.5f); };  // beside the green half
+    EXPECT_EQ(colour(10), Red);
+    EXPECT_GT(colour(30).g, 64);
+    EXPECT_EQ(colour(50), Red);
+}
+
 TEST_F(DrawingTest, BatchDrawsWhatItsSpritesWould) {
     const auto make = [&](float x, float turn) {
         auto* sprite = create<Sprite>(four.get());

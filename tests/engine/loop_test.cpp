@@ -182,6 +182,7 @@ TEST(Screen, EveryPhoneHasRoomForTheWindows) {
     const std::vector<std::pair<Size, Size>> pointsOf = {
         {{1024, 600}, {1024, 600}},  {{1280, 720}, {1280, 720}},  {{1920, 1080}, {1067, 600}},
         {{2340, 1080}, {1300, 600}}, {{2048, 1536}, {1024, 768}}, {{2560, 1600}, {1280, 800}},
+        {{1600, 900}, {1067, 600}},  {{1080, 2400}, {600, 1333}},
     };
     for (const auto& [pixels, points] : pointsOf) {
         screen.open(int(pixels.width), int(pixels.height));

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "desktop/java_vm.h"
+#include "engine/screen.h"
+#include "game/app/vesko_platforms.h"
 #include "game/assets/asset_services.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/dialogs/action_dialog.h"
@@ -9,6 +11,7 @@
 #include "game/gui/dialogs/alert.h"
 #include "game/gui/dialogs/message_windows.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/dialogs/web_view.h"
 #include "game/gui/dialogs/web_window.h"
 #include "game/gui/entry/text_edit.h"
 #include "game/gui/game_services.h"
@@ -293,6 +296,23 @@ TEST_F(Dialogs, WebPagesComeFromTheWebOrTheGamesSite) {
     expect("", "http://example.com ", "http://example.com");
     expect("", "file:///data/secret", "");
     assetServices() = AssetServices();
+}
+
+TEST(Phones, CountInPixels) {
+    ASSERT_TRUE(desktop::Activity::start());
+    const Stage stage(64, 64);
+    engine::Screen& screen = engine::Screen::shared();
+    screen.setRetinaSupport(true);
+    screen.open(2400, 1080);
+    EXPECT_EQ(screen.windowSize(), (engine::Size{1333, 600}));
+    desktop::Activity::setVisibleSize(2400, 1080);
+    EXPECT_EQ(VeskoPlatforms::getVisibleWidth(), 1333);
+    EXPECT_EQ(VeskoPlatforms::getVisibleHeight(), 600) << "there is no keyboard";
+    desktop::Activity::setVisibleSize(1024, 768);
+    desktop::Activity::takeCalls();
+    const GUIWebView page({1333, 600}, {0, 600}, nullptr);
+    EXPECT_THAT(desktop::Activity::takeCalls(),
+                ElementsAre("webViewSetPos(0, 0)", "webViewSetSize(2400, 1080)"));
 }
 
 TEST_F(Dialogs, TheWebViewCoversItsWindow) {

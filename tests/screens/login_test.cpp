@@ -299,9 +299,9 @@ TEST_F(Login, KeepsTheNameWhileAnotherServerIsChosen) {
     person.tap("Далее");
     person.type("имя", "Fernanda");
     person.tap("Изменить");
-    person.tapExactly("Slate Harbour");
+    person.tapExactly("Still Water");
     person.tap("Далее");
-    person.seeExactly("Slate Harbour");
+    person.seeExactly("Still Water");
     person.tap("Далее");
     person.seeGame();
     EXPECT_THAT(requests(), HasSubstr("Fernanda"));

@@ -86,7 +86,7 @@ void FigureBody::draw() {
             run.glow->visit();
             continue;
         }
-        engine::drawQuads(next, run.pictures, run.texture->glName(), {});
+        engine::drawQuads(next, run.pictures, {run.texture->glName(), {}});
         next += run.pictures * 4;
     }
 }

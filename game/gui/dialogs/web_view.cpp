@@ -1,5 +1,7 @@
 #include "game/gui/dialogs/web_view.h"
 
+#include <cmath>
+
 #include "engine/jvm.h"
 #include "engine/node.h"
 #include "engine/screen.h"
@@ -12,9 +14,9 @@ void call(const char* method, const char* signature, const Arguments&... argumen
 }
 
 /// The activity counts in pixels.
-int pixels(float points) {
-    const auto& screen = engine::Screen::shared();
-    return int(points * screen.framebufferSize().width / screen.windowSize().width);
+void callWithPixels(const char* method, float across, float up) {
+    const engine::Size pixels = engine::Screen::shared().pixelsInPoint();
+    call(method, "(II)V", int(std::lround(across * pixels.width)), int(std::lround(up * pixels.height)));
 }
 
 }  // namespace
@@ -29,7 +31,7 @@ GUIWebView::~GUIWebView() { hide(); }
 
 void GUIWebView::setPosition(const engine::Point& topLeft) {
     const engine::Point view = positionToScreen(topLeft);
-    call("webViewSetPos", "(II)V", pixels(view.x), pixels(view.y));
+    callWithPixels("webViewSetPos", view.x, view.y);
 }
 
 engine::Point GUIWebView::positionToScreen(const engine::Point& point) const {
@@ -37,7 +39,7 @@ engine::Point GUIWebView::positionToScreen(const engine::Point& point) const {
 }
 
 void GUIWebView::setContentSize(const engine::Size& size) {
-    call("webViewSetSize", "(II)V", pixels(size.width), pixels(size.height));
+    callWithPixels("webViewSetSize", size.width, size.height);
 }
 
 void GUIWebView::show() { call("openWebView", "()V"); }

@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "engine/canvas.h"
-#include "engine/quads.h"
 #include "game/core/image.h"
 #include "game/gui/widgets/frame.h"
 
@@ -30,16 +29,6 @@ void GUISprite::update(float dt) {
         picture->setOpacity(int(opacity * (std::abs(std::cos(2 * hilightTime)) * 0.5f + 0.5f)));
     }
     GUIWidget::update(dt);
-}
-
-void GUISprite::drawNodeContent() {
-    Texture* const texture = getTexture();
-    if (!texture || texture->isSmooth() == antiAlias) return GUIWidget::drawNodeContent();
-    engine::flushQuads();  // others show the same texture in their way
-    texture->setSmooth(antiAlias);
-    GUIWidget::drawNodeContent();
-    engine::flushQuads();
-    texture->setSmooth(!antiAlias);
 }
 
 bool GUISprite::setSprite(const std::string& name, bool quiet) {
@@ -114,7 +103,8 @@ void GUISprite::applyColor(const engine::Rgb& shown) {
     picture->setColor(shown);
     picture->setOpacity(opacity);
     picture->setBlend(blend);
-    if (!picture->frame()) picture->texture()->setSmooth(antiAlias);
+    picture->setSmooth(antiAlias);
+    picture->texture()->setSmooth(false);
 }
 
 void GUISprite::setSpriteColor(const engine::Rgb& value) {

@@ -13,7 +13,6 @@ public:
     static GUISprite* spriteWithClientTexture(engine::Texture* texture);
 
     void update(float dt) override;
-    void drawNodeContent() override;
 
     /// Each answers whether a picture is shown, and reports ImageSet. quiet: only when there is one.
     virtual bool setSprite(const std::string& name, bool quiet = false);

@@ -213,18 +213,16 @@ void Tileset::place(const AtlasFrame& frame, const Rect& at, const Rect& area) {
     }
     if (shown.size.width <= 0 || shown.size.height <= 0) return;
 
-    const Size whole = texture->size();
-    const float u0 = (source.left() + (shown.left() - drawn.left()) * columns) / whole.width;
-    const float u1 = (source.left() + (shown.right() - drawn.left()) * columns) / whole.width;
-    const float v0 = (source.top() - (shown.bottom() - drawn.bottom()) * rows) / whole.height;
-    const float v1 = (source.top() - (shown.top() - drawn.bottom()) * rows) / whole.height;
+    const Rect part = texture->coordinatesOf({source.left() + (shown.left() - drawn.left()) * columns,
+                                              source.top() - (shown.top() - drawn.bottom()) * rows,
+                                              shown.size.width * columns, shown.size.height * rows});
     const float left = shown.left() / density, right = shown.right() / density;
     const float bottom = shown.bottom() / density, top = shown.top() / density;
     const engine::Rgba colour = engine::vertexColour(color, opacity, blending);
-    vertices.insert(vertices.end(), {{left, bottom, colour, u0, v0},
-                                     {right, bottom, colour, u1, v0},
-                                     {left, top, colour, u0, v1},
-                                     {right, top, colour, u1, v1}});
+    vertices.insert(vertices.end(), {{left, bottom, colour, part.left(), part.top()},
+                                     {right, bottom, colour, part.right(), part.top()},
+                                     {left, top, colour, part.left(), part.bottom()},
+                                     {right, top, colour, part.right(), part.bottom()}});
 }
 
 void Tileset::visit() {
@@ -233,6 +231,6 @@ void Tileset::visit() {
     if (vertices.empty()) return;
     const auto [x, y] = getPosition();
     if (x != 0 || y != 0) glTranslatef(x, y, 0);
-    engine::drawQuads(vertices.data(), int(vertices.size()) / 4, texture->glName(), blending);
+    engine::drawQuads(vertices.data(), int(vertices.size()) / 4, {texture->glName(), blending});
     if (x != 0 || y != 0) glTranslatef(-x, -y, 0);
 }

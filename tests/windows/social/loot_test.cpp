@@ -128,7 +128,7 @@ TEST_F(PartyLoot, GoesToNobodyWhoHasJustComeUnderTheFinger) {
     const auto* const fern = GameStage::findIn<GUIChatUser>(
         &popup, [&](GUIChatUser& it) { return Matches(Contains(HasSubstr("Fern")))(stage.texts(&it)); });
     engine::Point aim = fern->getWorldCenter();
-    aim.y += 10;
+    aim.y -= 10;
     stage.hear("partyMemberRemoved", {{"nick", "Flint"}});
     const auto tapAfter = [&](float seconds) {
         stage.run(seconds);
