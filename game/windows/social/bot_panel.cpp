@@ -198,7 +198,7 @@ void GUIBotPanel::showPortrait(const BotTpl& bot) {
     avatar->setDelegate(this, Portrait);
     avatar->setIsTransparent(true);
     avatar->loadImage(bot.avatar);
-    untilOpen = LongestWait;
+    if (untilOpen <= 0) untilOpen = LongestWait;  // another tap doesn't begin it anew
 }
 
 void GUIBotPanel::refreshAvatar() {

@@ -76,8 +76,10 @@ TEST_F(BotPanel, AttacksTheBeastAsItIsNow) {
 
 TEST_F(BotPanel, OpensWithoutItsPortraitButNotInAnotherArea) {
     wolf().avatar = "images/bots/nowhere.png";
-    touch(7);
-    stage.run(1.2f);
+    for (int i = 0; i < 4; ++i) {
+        touch(7);
+        stage.run(0.35f);
+    }
     EXPECT_TRUE(panel().getIsOpen());
     stage.picture("bot_panel_no_portrait");
     panel().close();
