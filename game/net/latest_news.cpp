@@ -5,8 +5,6 @@
 #include <set>
 #include <vector>
 
-#include "game/core/amf.h"
-
 namespace {
 
 constexpr double LongestDelay = 60;
@@ -32,6 +30,15 @@ const std::map<std::string, Subject> subjects = {
     {"partyDissolved", {"party", nullptr}},
     {"raidInfo", {"raid", nullptr}},
     {"raidDissolved", {"raid", nullptr}},
+    {"tradeInfo", {"trade", nullptr}},
+    {"tradeClose", {"trade", nullptr}},
+};
+
+/// How the events begin that change a part, and the one that tells the whole.
+const std::pair<const char*, const char*> parts[] = {
+    {"partyMember", "partyInfo"}, {"partyLeader", "partyInfo"}, {"partyDropMode", "partyInfo"},
+    {"raidMember", "raidInfo"},   {"raidLeader", "raidInfo"},   {"clanMember", "clanInfo"},
+    {"tradeOpp", "tradeInfo"},
 };
 
 /// Parts of the player's state whose entries come one by one.
@@ -49,33 +56,47 @@ std::vector<std::string> namesIn(const core::Amf& entries) {
 
 }  // namespace
 
-void LatestNews::dropOutdated(core::Amf& frame) {
+void LatestNews::bringUpToDate(core::Amf& frame) {
     const core::Amf* const time = frame.find("time");
     if (!time || !frame.isArray()) return;  // taking a part out would empty an object
     Told now{*time};
     latest = std::max(latest, now.time);
     std::erase_if(told, [&](const auto& it) { return it.second.time < latest - LongestDelay; });
-    if (frame.find("events")) {
-        core::Amf& events = frame["events"];
-        for (const std::string& number : namesIn(events)) {
-            now.number = std::atoll(number.c_str());
-            core::Amf& event = events[number];
-            const core::Amf* const name = event.find("evt");
-            if (!name) continue;
-            const auto subject = subjects.find(*name);
-            if (subject != subjects.end()) {
-                const auto& [kind, id] = subject->second;
-                const core::Amf* const which = id ? event.find(id) : nullptr;
-                if (id && !which) continue;
-                const std::string about = id ? std::string(kind) + ' ' + std::string(*which) : kind;
-                if (!learn(about, now)) events.unset(number);
-            } else if (ofTheArea.contains(*name)) {
-                if (isOlder(now, told["areaId"])) events.unset(number);
-            } else if (std::string(*name) == "userInfo") {
-                dropOutdatedParts(event, now);
+    std::erase_if(changes, [&](const Change& it) { return it.at.time < latest - LongestDelay; });
+    if (!frame.find("events")) return;
+    core::Amf& events = frame["events"];
+    std::map<std::pair<double, long long>, core::Amf> again;  // by time and number
+    long long last = 0;
+    for (const std::string& number : namesIn(events)) {
+        now.number = std::atoll(number.c_str());
+        last = std::max(last, now.number);
+        core::Amf& event = events[number];
+        const core::Amf* const evt = event.find("evt");
+        if (!evt) continue;
+        const std::string name = *evt;
+        for (const auto& [part, whole] : parts) {
+            if (name.starts_with(part)) changes.push_back({now, whole, event});
+        }
+        const auto subject = subjects.find(name);
+        if (subject != subjects.end()) {
+            const auto& [kind, id] = subject->second;
+            const core::Amf* const which = id ? event.find(id) : nullptr;
+            if (id && !which) continue;
+            const std::string about = id ? std::string(kind) + ' ' + std::string(*which) : kind;
+            if (!learn(about, now)) {
+                events.unset(number);
+                continue;
             }
+        } else if (ofTheArea.contains(name)) {
+            if (isOlder(now, told["areaId"])) events.unset(number);
+        } else if (name == "userInfo") {
+            dropOutdatedParts(event, now);
+        }
+        for (const auto& [at, whole, change] : changes) {
+            if (whole == name && isOlder(now, at)) again.emplace(std::pair(at.time, at.number), change);
         }
     }
+    for (const auto& [at, event] : again) events[std::to_string(++last)] = event;
 }
 
 void LatestNews::dropOutdatedParts(core::Amf& userInfo, const Told& now) {

@@ -301,7 +301,7 @@ void VeskoServer::readFrames(const Network::Response& response) {
 }
 
 void VeskoServer::takeFrame(core::Amf& frame) {
-    latestNews.dropOutdated(frame);
+    latestNews.bringUpToDate(frame);
     showRefusal(frame);
     poolingHandler(frame);
     if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));

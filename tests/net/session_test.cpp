@@ -5,6 +5,7 @@
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -187,6 +188,36 @@ TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
         EXPECT_NE(events.front()->getType(), BaseEvent::TypeItemInfo) << "of a thing that is gone";
         EXPECT_NE(events.front()->getType(), BaseEvent::TypeChatUsersDiff) << "in an area that he has left";
         events.pop_front();
+    }
+}
+
+TEST_F(Session, HearsAgainWhatHasChangedInAGroupThatIsToldLate) {
+    play();
+    for (const bool isOver : {false, true}) {
+        const auto push = [this](const std::string& news) {
+            server.control("event", news);
+            for (int i = 0; i < 3; ++i) frame(0.1f);
+        };
+        server.control("late?kind=poll&seconds=1");
+        push(R"({"evt": "partyInfo"})");
+        push(R"([{"evt": "partyMemberInfo"}, {"evt": "partyMemberRemoved"}])");
+        if (isOver) push(R"({"evt": "partyDissolved"})");
+        session().ping();  // its answer brings the newer ones along
+        ASSERT_TRUE(next(isOver ? BaseEvent::TypePartyDissolved : BaseEvent::TypePartyMemberRemoved));
+        ASSERT_TRUE(next(BaseEvent::TypePing));
+        std::vector<BaseEvent::Type> late;
+        server.control("event?evt=chatMessage");
+        while (late.empty() || late.back() != BaseEvent::TypeChatMessage) {
+            ASSERT_TRUE(soon([&] { return !events.empty(); }));
+            late.push_back(events.front()->getType());
+            events.pop_front();
+        }
+        late.pop_back();
+        if (isOver)
+            EXPECT_THAT(late, IsEmpty());
+        else
+            EXPECT_THAT(late, ElementsAre(BaseEvent::TypePartyInfo, BaseEvent::TypePartyMemberInfo,
+                                          BaseEvent::TypePartyMemberRemoved));
     }
 }
 

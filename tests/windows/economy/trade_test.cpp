@@ -92,21 +92,6 @@ TEST_F(Trading, ARequestWaitsAmongTheNotices) {
     EXPECT_THAT(stage.sent(), IsEmpty());
 }
 
-TEST_F(Trading, AnOfferCanOvertakeTheNewsOfItsTrade) {
-    const auto offer = [&] {
-        stage.hear("tradeOppItemInfo", {{"id", "12"}, {"itemTplId", Ore}, {"place", rows({{"trade", 4L}})}});
-        stage.hear("tradeOppMoney", {{"amount", 30000L}});
-    };
-    offer();
-    tell("Juniper", true);
-    EXPECT_TRUE(sees("Предлагает (предметов: 1)"));
-    dialog().close();
-    offer();
-    stage.hear("tradeClose");
-    tell("Pebble", true);
-    EXPECT_TRUE(sees("Предлагает (предметов: 0)")) << "that was another trade's";
-}
-
 TEST_F(Trading, WhatLiesInTradeIsOffered) {
     tell("Juniper", true);
     stage.tap("Добавить предметы из рюкзака");

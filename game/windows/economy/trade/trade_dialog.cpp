@@ -75,24 +75,12 @@ void GUITradeDialog::createConditions() {
 void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
     switch (evt) {
         case EvtTradeInfo: return onTradeInfo(params);
-        case EvtTradeClosed: early.clear(); return end();
+        case EvtTradeClosed: return end();
         case EvtBagChanged: return onBag();
         case EvtGameEntered:
-            early.clear();
             // After a lost connection the server tells of the trade next, if it still lasts.
             if (trade.isOn && !user().inTrade) end();
             return;
-        case EvtUserEntered: return;
-        default: break;
-    }
-    if (trade.isOn)
-        onOffer(evt, params);
-    else
-        early.emplace_back(evt, params);
-}
-
-void GUITradeDialog::onOffer(Evt evt, const EventParams& params) {
-    switch (evt) {
         case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
         case EvtTradeOppConfirmed: trade.opp.isConfirmed = true; return;
         case EvtTradeOppItemDropped:
@@ -128,7 +116,6 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
     if (isNew && myCond) myCond->setString(trade.mine.note);
     if (isNew) myFrame->reset();
     myFrame->refreshBtnsFrame();
-    for (const auto& [evt, offer] : std::exchange(early, {})) onOffer(evt, offer);
     if (eventParam<bool>(params, "ready"))
         open();
     else if (isNew)

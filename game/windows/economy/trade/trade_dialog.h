@@ -1,8 +1,5 @@
 #pragma once
 
-#include <utility>
-#include <vector>
-
 #include "game/gui/kit/showing.h"
 #include "game/gui/widgets/window.h"
 #include "game/windows/economy/trade/trade.h"
@@ -39,15 +36,11 @@ protected:
 private:
     void createConditions();
     void onTradeInfo(const EventParams& params);
-    /// The other one has changed his offer.
-    void onOffer(Evt evt, const EventParams& params);
     void onBag();
     /// It is over, without the player's doing.
     void end();
 
     Trade trade;
-    /// Offers that have overtaken the news of their trade.
-    std::vector<std::pair<Evt, EventParams>> early;
     GUIMyTradeFrame* myFrame;
     GUIOppTradeFrame* oppFrame;
     engine::intrusive_ptr<GUITradeCondition> myCond, oppCond;
