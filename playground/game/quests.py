@@ -107,7 +107,8 @@ def do_processQuest(player, command):
     if not command["subpointId"]:
         if not state or command["key"] not in ("", f"q{key}"):
             raise Refused("Nobody here knows of this quest")
-        return {**talk_on(player, npc, key, state, "1"), "history": history(player, npc, key)}
+        now = talk_on(player, npc, key, state, "1")
+        return {**now, "history": history(player, npc, key, now)}
     talk = talks.get(player.id)
     answers = talk and list(talk[3][talk[2]]["answers"].items())
     number = command["subpointId"]
@@ -140,11 +141,11 @@ def answer_key(step, number):
     return f"a{step}.{number}"
 
 
-def history(player, npc, key):
-    """What was said when he took it, unless that was somebody else."""
-    if key not in player.tasks or key in game.world["life"]["errands"] or game.row("tasks", key)["npc"] != npc:
+def history(player, npc, key, now):
+    """What was said when he took it, unless somebody else did, nobody asked him, or it is said again now."""
+    row, first = game.row("tasks", key), steps(player, npc, key, "available")["1"]
+    if key not in player.tasks or key in game.world["life"]["errands"] or row["npc"] != npc or row.get("autoOpenNew") or first["says"] == now["text"]:
         return {}
-    first = steps(player, npc, key, "available")["1"]
     return {"1": {"npcId": npc, "text": first["says"]}, "2": {"npcId": 0, "text": next(iter(first["answers"]))}}
 
 
