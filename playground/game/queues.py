@@ -57,10 +57,10 @@ def state(player):
 
 
 def tell(key):
-    """Everybody sees how many wait."""
+    """Everybody sees how many wait, and until when."""
     for hero in (hero for hero in game.everybody() if hero.id in game.sessions):
         known = shown(key, hero)
-        hero.hear("queueInfo", id=int(key), **{name: known[name] for name in ("info", "teamInfo", "kindInfo") if name in known})
+        hero.hear("queueInfo", id=int(key), **{name: known[name] for name in ("info", "teamInfo", "kindInfo", "startTime") if name in known})
 
 
 # Joining and leaving
@@ -134,6 +134,7 @@ def due_start(key):
         else:
             for hero, team in members:
                 hero.hear("queueUpdated", **shown(key, hero))
+    tell(key)
     clock.later(EVERY, "queues.start", key)
 
 

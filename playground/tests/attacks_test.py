@@ -86,6 +86,7 @@ class QueuesTest(ServerCase):
         one.send("queueJoin", queueTplId=2, team=1), other.send("queueJoin", queueTplId=2, team=2)
         one.forward(181)
         one.hear("queueDeclined", id=2)
+        self.assertGreater(one.hear("queueInfo", id=2)["startTime"], queues["2"]["startTime"])
         state = one.hear("fightState")
         self.assertIn(other.nick, [fighter["nick"] for fighter in state["persList"].values()])
         numbers = [fighter["id"] for fighter in state["persList"].values()]

@@ -71,7 +71,7 @@ class CompanyTest(ServerCase):
         guest.heard.clear()
         guest.forward(3600)
         guest.poll()
-        self.assertEqual({event["evt"] for event in guest.heard} - {"areaBots", "areaBotsDead", "persListState"}, set())
+        self.assertEqual({event["evt"] for event in guest.heard} - {"areaBots", "areaBotsDead", "persListState", "queueInfo"}, set())
 
 
 if __name__ == "__main__":
