@@ -2,7 +2,7 @@
 
 Each thing that repeats plans itself anew, as long as the world is lively.
 """
-from game import chat, clock, clans, farming, fight, fighter, game, groups, items, keep, trade, travel
+from game import chat, clock, clans, farming, fight, fighter, game, items, keep, trade, travel
 from words import say
 
 EVENT = 180  # seconds that one lasts
@@ -16,7 +16,7 @@ def make_lively(on):
     """Begins all that repeats, once."""
     if on and not mood["lively"]:
         mood["lively"] = clock.now()
-        for name, after in (("event", 10), ("find", 120), ("loot", 30), ("hunt", 20), ("arena", 600), ("stroll", 60), ("war", 600)):
+        for name, after in (("event", 10), ("find", 120), ("hunt", 20), ("arena", 600), ("stroll", 60), ("war", 600)):
             clock.later(after, f"news.{name}", mood["lively"])
         mood["asking"] = list(game.sessions)
         for number in mood["asking"]:
@@ -147,6 +147,15 @@ def tell_news(player, kind, text):
     return True
 
 
+def thank(player):
+    """Somebody whom he has helped remembers it."""
+    helped = [game.find("tasks", key).get("npc") for key, task in player.tasks.items() if task["finished"]]
+    if helped:
+        items.give(player, 203, 2)
+        who = game.find("npcs", helped[-1]).get("title", "?")
+        return tell_news(player, "quest", "{QUESTITEM 203, 2}" + say("{who} still speaks of your help. Thank you.", who=who))
+
+
 def attack_place(player):
     place = next((key for key, place in farming.places.items() if place["owner"] == player.id and place["state"] and not place["fightId"]), None)
     pebble = game.by_nick("Pebble")
@@ -163,7 +172,7 @@ KINDS = {
     "heal": lambda player: any(buff.get("injuryId") for buff in player.buffs.values())
     and asks("Juniper", "healRequest", nick=player.nick, injuries=[buff["id"] for buff in player.buffs.values() if buff.get("injuryId")], cost=0),
     "trade": lambda player: player.id not in trade.trades and asks("Pebble", "tradeStart", nick=player.nick),
-    "quest": lambda player: items.give(player, 203, 2) and tell_news(player, "quest", "{QUESTITEM 203, 2}" + say("Thank you.")),
+    "quest": thank,
     "news": lambda player: tell_news(player, "info", clock.chance("news").choice(plan().get("news") or [say("The ferry is late again.")])),
     "farm": attack_place,
 }
@@ -185,13 +194,6 @@ def due_find(since):
             items.give(player, article)
             chat.note(player, "You find: {thing}.", "drop", thing=items.title(article))
     again(since, 300, "find")
-
-
-def due_loot(since):
-    for band in list(groups.bands.values()):
-        if band["kind"] == "party" and game.world["life"].get("partyLoot"):
-            groups.drop_loot(band, clock.chance("loot").choice(game.world["life"]["partyLoot"]))
-    again(since, 30, "loot")
 
 
 # The others live, too
