@@ -16,6 +16,8 @@ def check(player, article):
         raise Refused("You are riding it already")
     if "recipe" in what and str(what["recipe"]) in player.recipes:
         raise Refused("You know this already")
+    if what.keys() == {"hp"} and player.hp() >= player.max_hp():
+        raise Refused("You are in the best of health")
     if "money" in what:
         player.can_hold(what["money"])
 

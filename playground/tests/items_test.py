@@ -63,6 +63,8 @@ class ItemsTest(ServerCase):
         bread = self.item(202)
         eaten = self.rowan.send("useItem", id=bread["id"], place="bag")
         self.assertEqual((events(eaten, "itemInfo")[0]["place"], "hpT0" in events(eaten, "userInfo")[0]), ({"bag": 4}, True))
+        self.change(hp=1000)
+        self.assertRefused(self.rowan.send("useItem", id=bread["id"], place="bag"))  # he has no need of it
         cloak = self.rowan.send("useItem", id=self.item(212)["id"], place="bag")
         self.assertTrue(events(cloak, "userInfo")[0]["invis"])
         buff = events(cloak, "addBuff")[0]

@@ -248,6 +248,7 @@ TEST_F(Ways, KeepTheirBeastsWhateverThePlayerDoes) {
     rest();
     EXPECT_TRUE(areBeastsHere()) << "after a purchase";
 
+    change(R"({"hp": 50})");
     Net::useItem(user().bag.getItemDataByItemTplId(Bread, "bag")->getId(), "bag");
     until([&] { return count(Bread) == breads; });
     rest();
