@@ -5,7 +5,8 @@ import re
 # Members, wherever they stand: one id of this table, a list of them, or a dict that has them as keys
 ONE = {"areaId": "areas", "bot": "botTpls", "botTplId": "botTpls", "fight": "botTpls", "itemTplId": "itemTpls", "injuryId": "injuries",
        "mount": "mountTpls", "recipe": "recipes", "beast": "botTpls", "buy": "itemTpls", "travel": "areas", "harvest": "itemTpls",
-       "craft": "recipes", "talk": "npcs", "use": "itemTpls", "wear": "itemTpls", "takes": "itemTpls", "activeFarmProf": "profs", "to": "tasks"}
+       "craft": "recipes", "talk": "npcs", "use": "itemTpls", "wear": "itemTpls", "takes": "itemTpls", "brings": "itemTpls",
+       "activeFarmProf": "profs", "to": "tasks"}
 MANY = {"book": "spells", "mounts": "mountTpls", "recipes": "recipes", "autoUse": "itemTpls", "looks": "looks", "partyLoot": "itemTpls",
         "events": "events", "from": "npcs", "farmPoints": "farmPoints", "skinners": "itemTpls", "edge": "itemTpls", "rune": "itemTpls"}
 KEYS = {"collections": "collections", "tasks": "tasks", "drops": "itemTpls", "skin": "itemTpls", "gives": "itemTpls", "finds": "itemTpls",
@@ -89,7 +90,7 @@ def deeds(world, life):
     for key in world["taskGoals"].keys() - life["goals"].keys():
         yield f"life: goals: nothing makes {key} grow"
     for key, goal in life["goals"].items():
-        if len(goal.keys() & DEEDS) != 1 or not goal.keys() <= DEEDS | {"takes", "thanks"}:
+        if len(goal.keys() & DEEDS) != 1 or not goal.keys() <= DEEDS | {"takes", "thanks", "brings"}:
             yield f"life: goals {key}: needs one deed that the server knows"
         if goal.get("takes") in world["settings"]["noTeleportItemTpls"] and not world["taskGoals"][key].get("noTeleport"):
             yield f"life: goals {key}: offers magic that doesn't carry {goal['takes']}"

@@ -42,7 +42,8 @@ everything else may.
                              a minute; 15 the lame wolf: a fight)
 
 "goals": {taskGoal id: GOAL} what makes it grow by one; exactly one key, and "takes": itemTpl id, a thing that he has to bring,
-                             "thanks": what somebody has to say who was talked to
+                             "thanks": what somebody has to say who was talked to, "brings": itemTpl id, what he hands over at the
+                             quest's end, as many as the goal counts
     GOAL: {"beast": botTpl id} {"buy": itemTpl id} {"travel": area id} {"harvest": itemTpl id} {"craft": recipe id}
           {"talk": npc id} {"use": itemTpl id} {"wear": itemTpl id} {"player": true: a player beaten}
           {"learn": true: a spell} {"collect": true: a collection} {"battle": true: fought to its end} {"rent": true: a room}

@@ -202,6 +202,18 @@ def reach(player, task, goal, count):
         tell(player, task)
 
 
+def fulfil(player, task, goal):
+    """Others do it for him. What he has to bring and hasn't got yet comes to him."""
+    for article, count in brought([goal]).items():
+        items.give(player, article, count - goal["count"])
+    reach(player, task, goal, game.LIMIT)
+
+
+def brought(goals):
+    """Item template -> how many of them whoever gave him the quest gets in the end."""
+    return {deed_of(goal)["brings"]: about(goal).get("goalCounterHint", 1) for goal in goals if "brings" in deed_of(goal)}
+
+
 def take_back(player, goal):
     """What he carried only for this goal."""
     article = deed_of(goal).get("takes")
@@ -227,7 +239,7 @@ def do_buyTaskGoal(player, command):
         if not row.get("price") or not row.get("moneyType"):
             raise Refused("You have to do this yourself")
         player.pay({str(row["moneyType"]): row["price"]})
-    reach(player, task, goal, game.LIMIT)
+    fulfil(player, task, goal)
 
 
 def do_cancelTask(player, command):
@@ -297,6 +309,11 @@ def finish(player, key, chosen=0, additional=0, sell=False):
             if not thing.get("denyDrop") and thing.get("price"):
                 gain["money"] += max(1, int(game.world["settings"]["refundRate"] * thing["price"] * things.pop(article)))
     player.can_hold({"1": gain["money"]})
+    handed = brought(task["goals"].values())
+    for article, count in handed.items():
+        items.need(player, article, count)
+    for article, count in handed.items():
+        items.spend(player, article, count)
     period = row.get("period")
     task.update(finished=True, assignTime=clock.now() + (period or 0))
     for article, count in things.items():
@@ -324,7 +341,7 @@ def bring_to(player, key, state):
     take(player, key)
     if state == "ready":
         for goal in player.tasks[key]["goals"].values():
-            reach(player, player.tasks[key], goal, game.LIMIT)
+            fulfil(player, player.tasks[key], goal)
     elif state == "finished":
         player.tasks[key].update(finished=True, finish=True)
         tell(player, player.tasks[key])

@@ -64,8 +64,15 @@ class QuestsTest(ServerCase):
         self.assertEqual(events(bought, "taskGoalInfo")[0]["count"], 2)
         self.assertRefused(hero.send("buyTaskGoal", taskGoalId=4))  # no real money
         hero.change(self.nick, money={"2": 500})
-        self.assertTrue(events(hero.send("buyTaskGoal", taskGoalId=4), "taskGoalInfo")[0]["reached"])
-        done = events(hero.send("finishTask", taskId=3), "taskInfo")[0]
+        bought = hero.send("buyTaskGoal", taskGoalId=4)
+        self.assertTrue(events(bought, "taskGoalInfo")[0]["reached"])
+        loaves = events(bought, "itemInfo")[0]["place"]["bag"]  # the third one has come by itself
+        hero.change(self.nick, items={"202": 2})
+        self.assertRefused(hero.send("finishTask", taskId=3))  # he has eaten too much
+        hero.change(self.nick, items={"202": loaves})
+        ended = hero.send("finishTask", taskId=3)
+        self.assertEqual(events(ended, "itemInfo")[0]["place"]["bag"], loaves - 3)
+        done = events(ended, "taskInfo")[0]
         self.assertEqual((done["finished"], done["finish"]), (True, True))
         hero.hear("userInfo", book=[3])  # Berta's thanks
         hero.change(self.nick, book=[15])
