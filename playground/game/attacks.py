@@ -127,6 +127,8 @@ def do_healRequest(player, command):
         raise Refused("There is nothing to heal")
     if any(game.find("itemTpls", buff["itemTplId"]).get("quality", 0) > reaches for buff in hurt):
         raise Refused("You can't heal this")
+    if other.ignores(player):
+        raise Refused("{nick} doesn't want to be healed.", nick=other.nick)
     player.can_pay({"1": max(0, sum(price(player, buff) for buff in hurt) - cost)})
     groups.ask(player, other, "heal")
     offers[player.id, other.id] = command["injuries"], cost
@@ -143,7 +145,7 @@ def do_acceptHealRequest(player, command):
     gain = cost - sum(price(healer, buff) for buff in hurt)
     if gain > 0:
         gain = int(gain * (1 - int(game.world["settings"]["injuryHealTax"]) / 100))
-    healer.can_pay({"1": max(0, -gain)}), healer.can_hold({"1": gain})
+    healer.can_pay({"1": max(0, -gain)}, player), healer.can_hold({"1": gain})
     if not groups.answered(player, healer, "heal") or not hurt:
         raise Refused("Nobody offers to heal you")
     player.earn({"1": -cost}), healer.earn({"1": gain})

@@ -2,8 +2,10 @@
 
 Each member has the name that it has on the wire, where it goes there. Maps have texts as keys, as everything that lasts.
 """
+import base64
 import copy
 
+import amf3
 from game import clock, fight_rules, game, keep
 
 HEALS, RESTS = 300, 600  # seconds from nothing to full
@@ -31,6 +33,13 @@ class Player:
     def hear(self, evt, /, **members):
         """He gets to know of something, if he is in the game. The members of an event called "from" come in a dict."""
         game.told.setdefault(self.id, []).append({"evt": evt, **members})
+
+    def ignores(self, other):
+        """His game keeps the list here, and itself hides words, friendships and invitations."""
+        try:
+            return other.nick in amf3.decode(base64.b64decode(self.customData.get("ignoreList", "")))
+        except (ValueError, TypeError):
+            return False
 
     # What he is worth
 
@@ -80,10 +89,10 @@ class Player:
 
     # Money: {"1": coins, "2": hundredths of real money}
 
-    def can_pay(self, price):
-        """Checks, and changes nothing."""
+    def can_pay(self, price, asked=None):
+        """Checks, and changes nothing. asked: whose command it is, if not his own."""
         if any(amount < 0 or self.money[kind] < amount for kind, amount in price.items()):
-            raise game.Refused("You can't afford this")
+            raise game.Refused("You can't afford this") if asked in (None, self) else game.Refused("{nick} can't afford this", nick=self.nick)
 
     def can_hold(self, gain):
         if any(self.money[kind] + amount > LIMIT for kind, amount in gain.items()):

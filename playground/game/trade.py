@@ -44,6 +44,8 @@ def check_free(player):
 def do_tradeStart(player, command):
     other = game.partner(player, command["nick"])
     check_free(player), check_free(other)
+    if other.ignores(player):
+        raise Refused("{nick} has no time to trade", nick=other.nick)
     mine, theirs = trades[player.id], trades[other.id] = Offer(player), Offer(other)
     mine.other, theirs.other = theirs, mine
     mine.ready = True
@@ -108,7 +110,7 @@ def do_tradeConfirm(player, command):
         offer.ready = offer.confirm = True
         offer.other.player.hear("tradeOppConfirm")
         return
-    check_exchange(offer), check_exchange(offer.other)
+    check_exchange(offer, player), check_exchange(offer.other, player)
     for one in (offer, offer.other):
         price = one.money + one.duty()
         for item in one.items():
@@ -120,9 +122,9 @@ def do_tradeConfirm(player, command):
     end(offer)
 
 
-def check_exchange(offer):
+def check_exchange(offer, asked):
     """He can still pay, and take what he gets."""
-    offer.player.can_pay({"1": offer.money + offer.duty()})
+    offer.player.can_pay({"1": offer.money + offer.duty()}, asked)
     offer.player.can_hold({"1": offer.other.money})
 
 

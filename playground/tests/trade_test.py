@@ -1,5 +1,7 @@
+import base64
 import unittest
 
+import amf3
 from tests.client import ServerCase, events
 
 
@@ -73,6 +75,26 @@ class TradeTest(ServerCase):
         self.assertEqual(rowan.hear("itemInfo", place={"bag": 3})["id"], ore["id"])
         rowan.hear("tradeClose")
         self.assertTrue(rowan.send("tradeCancel")["status"])
+
+    def test_whoever_cannot_pay_is_named(self):
+        rowan, guest = self.rowan, self.guest
+        guest.change(self.nick, level=3, money={"1": 100})
+        rowan.send("tradeStart", nick=self.nick)
+        guest.send("tradeSetMoney", amount=90), guest.send("tradeConfirm")
+        guest.change(self.nick, money={"1": 50})
+        refusal = rowan.send("tradeConfirm")
+        self.assertRefused(refusal)
+        self.assertIn(self.nick, refusal["error"])
+        rowan.send("tradeCancel")
+
+    def test_the_ignored_ask_in_vain(self):
+        """The game keeps whom he ignores among its own settings."""
+        rowan, guest = self.rowan, self.guest
+        guest.change(self.nick, level=3)
+        for ignored, answer in (({self.nick: True}, False), ({}, True)):
+            rowan.send("storeCustomData", key="ignoreList", val=base64.b64encode(amf3.encode(ignored)).decode())
+            self.assertEqual(guest.send("tradeStart", nick="Rowan")["status"], answer)
+        guest.send("tradeCancel")
 
 
 if __name__ == "__main__":
