@@ -13,6 +13,9 @@ public class VeskoActivity extends engine.BaseActivity {
 
     /** Purchases that the game hasn't confirmed, with their signatures. */
     private static final Map<String, String> purchases = new LinkedHashMap<>();
+    /** What the shop asks for them, in dollars; for any other product 0.99. */
+    private static final Map<String, String> prices = Map.of("rubies60", "4.99", "rubies130", "9.99",
+            "rubies300", "19.99", "coins5000", "4.49");
     private static long lastOrder = System.currentTimeMillis(); // the server remembers those of earlier days
 
     /** Framebuffer pixels that the soft keyboard leaves free. */
@@ -41,7 +44,8 @@ public class VeskoActivity extends engine.BaseActivity {
 
     public static void requestBillingItemInfo(String product) {
         called("requestBillingItemInfo", product);
-        later(() -> setProductInfo(product, product, "", "$0.99", "0.99"));
+        String price = prices.getOrDefault(product, "0.99");
+        later(() -> setProductInfo(product, product, "", "$" + price, price));
     }
 
     public static void buyItem(String product) {
