@@ -413,9 +413,10 @@ def back_of_head(head):
 
 
 def preloader(path):
-    shown = Canvas(620, 420)
+    shown, border = Canvas(620, 420), Canvas(620, 420)
     landscapes.harbour(shown)
-    frame(p.WOOD, 6)(shown)
+    frame(p.WOOD, 6)(border)
+    shown.add(border)
     movie = Movie(620, 420)
     movie.export("object", sprite(movie, (movie.picture(shown.render()[0]), "")))
     return movie.save(path)
