@@ -3,9 +3,10 @@ from dataclasses import replace
 
 from art import skins, things as t
 from art.interface import mark
-from art.palette import BLUE_DARK, GOLD, GOLD_DARK, PARCHMENT, RED_DARK, SILVER, STEEL, WHITE, WOOD, WOOD_DARK
+from art.palette import (BLUE_DARK, CREAM, GOLD, GOLD_DARK, PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT, RED_DARK, SILVER, STEEL,
+                         WHITE, WOOD, WOOD_DARK)
 from art.people import MEN, WOMEN, head
-from art.recipes import glow, hoop, picture
+from art.recipes import hoop, picture
 
 LOGIN = "static/data/login/"
 HEAD = 80  # of the board
@@ -42,10 +43,10 @@ def nameplate(y, height, width=1):
 
 
 def emblem(sign, colour, chosen):
-    """The arms of an empire over its name; the chosen one shines."""
+    """The arms of an empire over its name, on a card as wide as what the game takes for a tap on it."""
     def paint(c):
-        if chosen:
-            glow((255, 230, 140))(c)
+        c.rect(2, 16, c.width - 4, 128, GOLD if chosen else PARCHMENT_DARK, 10)
+        c.rect(5, 19, c.width - 10, 122, CREAM if chosen else PARCHMENT_LIGHT, 8)
         c.polygon([(95, 26), (159, 40), (154, 106), (95, 152), (36, 106), (31, 40)], GOLD if chosen else STEEL)
         c.polygon([(95, 35), (150, 47), (146, 102), (95, 141), (44, 102), (40, 47)], colour)
         mark(sign, y=0.35, share=0.28)(c)
