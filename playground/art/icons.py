@@ -216,7 +216,7 @@ MAP = {
     "destinationPoint": icon(32, (t.flag, RED)),
     "exclm": icon(24, s.exclamation),
     "exclmCircle": picture(24, 24, round_button(RED)),
-    "flag": icon(24, (t.flag, BLUE)),
+    "flag": icon(24, (t.flag, BLUE), share=0.65),  # the name of its place stands above
     "small_bang_orange": icon(24, (s.star, ORANGE, 8, 0.6)),
     "small_time_cyan": icon(24, s.clock),
 }
