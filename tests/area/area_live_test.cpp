@@ -342,6 +342,30 @@ TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
     until([&] { return !pointsOf(isBeast).empty(); });
 }
 
+/// A second is nothing on a bad line: whoever stays sees it all a little later.
+TEST_F(Ways, ShowAnAreaWhoseFilesHaveFailedForAMoment) {
+    begin(768);
+    goTo(Town);
+    server.control("error?kind=file&times=200");
+    change(R"({"areaId": 8})");
+    person->play(1);
+    server.control("calm");
+    const auto hasGround = [] {
+        const auto isGround = [](const GUISprite& it) { return it.getWidth() > 1000; };
+        return GameStage::findIn<GUISprite>(getMainArea(), isGround) != nullptr;
+    };
+    EXPECT_FALSE(hasGround());
+    until(hasGround);
+    until([] { return areBeastsHere(); });
+    rest();
+    std::set<float> places;
+    map().forEach([&](MapObject& it) {
+        if (it.getKind() == MapObject::Bot) places.insert(it.getPosition().x);
+    });
+    EXPECT_GT(places.size(), 1u) << "they know their ways";
+    picture("late");
+}
+
 /// An evening on the world map: the clan's war from its declaration to its end, and who travels meanwhile.
 TEST_F(WaysInGerman, OnTheMapThroughAnEvening) {
     begin(600);
