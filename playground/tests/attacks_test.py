@@ -84,6 +84,7 @@ class QueuesTest(ServerCase):
         self.assertRefused(one.send("queueJoin", queueTplId=2, team=2))
         self.assertTrue(events(one.send("queueDecline", id=2), "queueDeclined"))
         one.send("queueJoin", queueTplId=2, team=1), other.send("queueJoin", queueTplId=2, team=2)
+        one.heard.clear()
         one.forward(181)
         one.hear("queueDeclined", id=2)
         self.assertGreater(one.hear("queueInfo", id=2)["startTime"], queues["2"]["startTime"])
