@@ -1,6 +1,6 @@
 #include "game/net/request.h"
 
-#include <set>
+#include <map>
 
 #include "game/core/amf_map.h"
 #include "game/net/replies.h"
@@ -25,13 +25,26 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
+/// The last command about something.
+struct Deed {
+    std::string name;
+    bool isAwaited = false;
+    double askedAgain = 0;  // in vain, by the server's time
+};
+
+std::map<std::string, Deed> deeds;  // by what they are about
+
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent.
+/// has no answer, no other is sent. Who asks for it again and again until the answer comes hasn't read yet
+/// that his button does something else by then.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    static std::set<std::string> unanswered;
-    if (!unanswered.insert(subject).second) return -1;
+    Deed& last = deeds[subject];
+    const double now = VeskoServer::shared()->serverTime;
+    if (last.isAwaited) last.askedAgain = now;
+    if (last.isAwaited || (last.name != name && now - last.askedAgain < 2)) return -1;
+    last = {name, true};
     const long command = send(name, keys);
-    awaitReply(command, [subject](const Reply&) { unanswered.erase(subject); });
+    awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });
     return command;
 }
 
@@ -53,6 +66,8 @@ struct SlotOptions {
 };
 
 }  // namespace
+
+void onSessionReset() { deeds.clear(); }
 
 // Ways and fights
 

@@ -24,6 +24,9 @@ struct ProcessStoreItem {
 /// costs or changes as much has no answer yet.
 namespace Vesko::Network::Default::Request {
 
+/// The session has ended, and what was asked for in it.
+void onSessionReset();
+
 // Ways and fights.
 long processLink(long id, bool teleport);
 long teleport(long areaId, long cost, const std::list<long>& path);

@@ -16,6 +16,7 @@
 #include "game/net/refusal.h"
 #include "game/net/replies.h"
 #include "game/net/reply_frames.h"
+#include "game/net/request.h"
 #include "game/net/session_descriptor.h"
 
 using Vesko::Network::Default::getClient;
@@ -81,6 +82,7 @@ void VeskoServer::resetSharedInstance() {
     if (sharedPtr()) sharedPtr()->listeners.clear();
     sharedPtr().reset();
     Replies::onSessionReset();
+    Network::Default::Request::onSessionReset();
 }
 
 void VeskoServer::openQueues() {
@@ -95,6 +97,7 @@ void VeskoServer::reset(ResetMode mode) {
     session.reset();
     pendingCommands.clear();
     Replies::onSessionReset();
+    Network::Default::Request::onSessionReset();
     pendingEventBatches.clear();
     latestNews = {};
     unread.clear();

@@ -152,6 +152,10 @@ TEST_F(CharacterLists, ADragonIsTrainedAndKeepsTheNameThatIsTyped) {
     stage.screen.openVuroduRenameWindow();
     show("dragon_rename_600");
     auto& window = *stage.screen.getVuroduRenameWindow();
+    GUIWidget& hero = *stage.screen.window(MainGUI::Window::Pers);
+    stage.screen.moveWidgetOnTop(&hero);  // he touches it
+    stage.screen.openVuroduRenameWindow();
+    EXPECT_GT(window.z(), hero.z());
     auto* const field = GameStage::findIn<GUITextEdit>(&window);
     field->setWString(field->getWString() + L" ");  // as phones add it
     stage.tap("Переименовать");

@@ -13,6 +13,7 @@
 #include "game/model/user_farm_point_vo.h"
 #include "game/model/user_vo.h"
 #include "game/net/request.h"
+#include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/item_place.h"
@@ -123,6 +124,9 @@ TEST_F(Trades, ThingsAreMadeAtThePriceShownAndKnownAfterTheNextLogin) {
     tap("Создать предмет за");
     server.control("speak");
     EXPECT_SOON(find("Завершить создание предмета за"));
+    const double& time = VeskoServer::shared()->serverTime;
+    const double seen = time;
+    EXPECT_SOON(time > seen + 2);  // until then he may mean the button that was there
     server.control("silent");
     tap("Завершить создание предмета за");
     tap("Завершить создание предмета за");

@@ -74,18 +74,21 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     stage.tap("Создать предмет за");
     EXPECT_THAT(stage.sent(), ElementsAre("useRecipe id=1"));
 
-    stage.run(0.5f);  // the answer comes too late for a double click
+    const auto tapBlindly = [&] {
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        stage.run(0.45f);
+    };
+    tapBlindly();
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
-    stage.run(0.2f);
+    for (int i = 0; i < 3; ++i) tapBlindly();
     ASSERT_TRUE(findButton("Завершить создание предмета за")->isIntersect(place));
-    stage.touch(engine::TouchPhase::Began, place);
-    stage.frame();
-    stage.touch(engine::TouchPhase::Ended, place);
-    stage.run(0.8f);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "he meant to begin";
+    stage.run(2);
     stage.picture("craft_running");
-    EXPECT_THAT(texts(), Contains(HasSubstr("До завершения осталось: 14 с.")));
+    EXPECT_THAT(texts(), Contains(HasSubstr("До завершения осталось: 11 с.")));
     stage.tap("Завершить создание предмета за");
     stage.tap("Завершить создание предмета за");
     EXPECT_THAT(stage.sent(), ElementsAre("finishRecipe id=1"));

@@ -80,7 +80,10 @@ GUIWidget* make<Window::UserInfoExt>(MainGUI&) {
 }  // namespace Modules::MainWindow
 
 void MainGUI::closePersWindow() { closeWindows({Window::Pers}); }
-void MainGUI::openVuroduRenameWindow() { openWindows({Window::VuroduRename}); }
+void MainGUI::openVuroduRenameWindow() {
+    closeWindows({Window::VuroduRename});  // it may lie behind the one with the dragon
+    openWindows({Window::VuroduRename});
+}
 void MainGUI::openReputationWindowOnCurrentReputationRank(long reputationId) {
     auto* const window = getReputationsWindow();
     if (window && isInterfaceAvailable("reputations", TRANSLATE("Репутации")))
