@@ -5,6 +5,7 @@
 #include "game/area/screen/main_area_frame.h"
 #include "game/area/travel/sub_area_window.h"
 #include "game/area/worldmap/map.h"
+#include "game/assets/figures/video_sprite.h"
 #include "game/data/areas.h"
 #include "game/data/game_settings.h"
 #include "game/data/npcs.h"
@@ -25,9 +26,9 @@ namespace Net = Vesko::Network::Default::Request;
 namespace {
 
 enum Areas : long { Town = 1, Moor, Harbour, HighFell, LowFell, Cave, Island, Chapel };
-enum Links : long { ToTown = 2, Inn = 9, Cairn = 14 };
+enum Links : long { ToTown = 2, Inn = 9, Cairn = 14, Fountain = 18 };
 enum Articles : long { Bread = 202, RoadStone = 211, SealedLetter = 242, Ore = 254 };
-constexpr long Wolf = 101;  // as the server counts them
+constexpr long Wolf = 101, Hen = 501;  // as the server counts them
 
 class Ways : public RowanPlays {
 protected:
@@ -341,6 +342,56 @@ TEST_F(Ways, LeadAwayFromAnAreaWhoseFilesFail) {
     until([] { return areBeastsHere(); });
     const auto isBeast = [](const MapObject& it) { return it.getKind() == MapObject::Bot; };
     until([&] { return !pointsOf(isBeast).empty(); });
+}
+
+/// A second is nothing on a bad line: whoever stays sees it all a little later.
+TEST_F(Ways, ShowWhatHasFailedForAMoment) {
+    begin(768);
+    goTo(Town);
+    const auto isLarge = [](const engine::Sprite& it) { return it.getContentSize().width > 450; };
+    const auto comesLate = [&](const engine::Node& where, const std::string& name, const auto& begin) {
+        server.control("error?kind=file&times=200");
+        begin();
+        person->play(1);
+        server.control("calm");
+        const auto isShown = [&] { return GameStage::findIn<engine::Sprite>(&where, isLarge) != nullptr; };
+        EXPECT_FALSE(isShown()) << name;
+        until(isShown);
+        picture("late_" + name);
+    };
+    GUIWidget& worldMap = *gui().getMapWindow();
+    comesLate(worldMap, "map", [&] { worldMap.open(); });
+    worldMap.close();
+
+    GUISubAreaWindow& inn = *gui().getSubAreaWindow();
+    comesLate(inn, "inn", [] { goBy(Inn); });
+    inn.close();
+
+    comesLate(*getMainArea(), "chapel", [this] { change(R"({"areaId": 8})"); });
+    until([] { return areBeastsHere(); });
+    until([] {
+        std::set<float> places;
+        map().forEach([&](const MapObject& it) {
+            if (it.getKind() == MapObject::Bot) places.insert(it.getPosition().x);
+        });
+        return places.size() > 1;  // they know their ways
+    });
+
+    ResourceManager::sharedInstance()->removeAllDownloadedResources();
+    server.control("error?kind=file&times=200");
+    change(R"({"areaId": 1})");
+    person->play(1);
+    server.control("calm");
+    arrive(Town);
+    person->play(5);
+    tapThing(Fountain);
+    until([] {
+        bool isSparkling = false;
+        map().forEach([&](MapObject& it) { isSparkling |= GameStage::findIn<VideoSprite>(&it) != nullptr; });
+        return isSparkling;
+    });
+
+    comesLate(*gui().window(MainGUI::Window::FightWidgets), "arena", [] { Net::attackBot(Hen); });
 }
 
 /// An evening on the world map: the clan's war from its declaration to its end, and who travels meanwhile.

@@ -141,6 +141,33 @@ TEST_F(Figures, PlayAsSoonAsTheyHaveCome) {
     EXPECT_THAT(witness.heard, ElementsAre("0 missing", "0 missing"));
 }
 
+TEST_F(Figures, ComeLateWhenTheirFilesHaveFailed) {
+    server.control("error?kind=file&times=10000");
+    const auto man = addFigure(), twin = addFigure(), gone = addFigure();
+    for (const auto& it : {man, twin, gone}) {
+        it->initFromSkeletonName(1, looks({1, 3, 5}), worn({{112, 8388608}}), "");
+        it->playAnim("idle", 0, 0);
+    }
+    for (const auto& it : {man, twin, gone}) EXPECT_EQ(load(*it), BattleSprite::Failed);
+    gone->clear();
+    server.control("calm");
+    runUntil([&] {
+        frame();
+        return man->getIsVisible() && twin->getIsVisible();
+    });
+    EXPECT_EQ(man->getAnimName(), "idle");
+    EXPECT_EQ(gone->getLoadState(), BattleSprite::Empty);
+    for (const auto& it : {man, twin}) it->clear();
+
+    // Nobody waits for it any more.
+    man->initFromSkeletonName("figures/nobody.tar");
+    EXPECT_EQ(load(*man), BattleSprite::Failed);
+    man->clear();
+    requests();
+    for (int i = 0; i < 1000; ++i) frame();
+    EXPECT_THAT(requestedFiles(), IsEmpty());
+}
+
 /// The second clothes are chosen while the first are on their way, at whatever point.
 TEST_F(Figures, KeepTheNewClothes) {
     const auto mail = worn({{112, 8388608}}), robe = worn({{117, 8388608}});

@@ -14,7 +14,6 @@
 #include "game/area/map/razmap_object.h"
 #include "game/area/map/swf_object.h"
 #include "game/area/travel/sub_area_window.h"
-#include "game/assets/resources/resource_manager.h"
 #include "game/assets/swf/animations_manager.h"
 #include "game/core/events.h"
 #include "game/core/image.h"
@@ -51,7 +50,7 @@ bool isUnderBots(const MapObject& object) {
 AreaMap* AreaMap::areaMap() { return engine::create<AreaMap>(); }
 
 AreaMap::AreaMap() {
-    for (const Evt evt : {EvtResourceLoaded, EvtAreaBots, EvtAreaBotsDead, EvtGameEntered})
+    for (const Evt evt : {EvtAreaBots, EvtAreaBotsDead, EvtGameEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
 }
 
@@ -77,10 +76,8 @@ void AreaMap::initLayerWithAreaId(long newAreaId) {
         const AreaBot* const article = world.areaBots.get(entry.second.getAreaBotId());
         return !article || article->areaId != areaId;
     });
-    if (const Area* const area = world.areas.get(areaId); area && !area->zones.empty()) {
-        zones[area->zones] = {};
-        ResourceManager::sharedInstance()->readFile(area->zones);
-    }
+    if (const Area* const area = world.areas.get(areaId); area && !area->zones.empty())
+        loadZones(area->zones);
 }
 
 void AreaMap::clearLayer(bool full) {
@@ -92,7 +89,7 @@ void AreaMap::clearLayer(bool full) {
         hideBots();
     }
     areaId = 0;
-    zones.clear();
+    zonesFiles.clear();
     Image::removeUnusedTextures();
 }
 
@@ -210,11 +207,7 @@ void AreaMap::createFarmObject(const std::string& areaString, long id) {
 
 void AreaMap::addBot(BotObject2* bot, bool isValid) {
     add(bot, isValid);
-    const std::string& file = bot->getZonesFile();
-    if (!isValid || file.empty()) return;
-    const auto [known, isNew] = zones.try_emplace(file);
-    if (isNew) ResourceManager::sharedInstance()->readFile(file);
-    bot->updateZones(known->second);
+    if (isValid && !bot->getZonesFile().empty()) bot->updateZones(loadZones(bot->getZonesFile()));
 }
 
 /// Beasts that come before the houses would walk through them.
@@ -259,8 +252,20 @@ BotObject2* AreaMap::getBotByAreaLinkId(long areaLinkId, long inAreaId) const {
     return nullptr;
 }
 
+const Zones& AreaMap::loadZones(const std::string& name) {
+    const auto [known, isNew] = zonesFiles.try_emplace(name);
+    if (!isNew) return known->second.zones;
+    known->second.file.ask(name, [this, name](engine::Data* data, bool) {
+        if (!data) return;
+        core::Amf masks;
+        masks.decode(reinterpret_cast<const char*>(data->bytes()), int(data->size()));
+        setupZones(name, Zones(masks));
+    });
+    return known->second.zones;
+}
+
 void AreaMap::setupZones(const std::string& file, const Zones& masks) {
-    zones[file] = masks;
+    zonesFiles.at(file).zones = masks;
     for (const auto& object : objects[MapObject::Bot]) {
         auto& bot = static_cast<BotObject2&>(*object);
         if (bot.getZonesFile() == file) bot.updateZones(masks);
@@ -293,15 +298,6 @@ void AreaMap::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
             pendingBots.clear();
             hideBots();
             break;
-        case EvtResourceLoaded: {
-            const std::string& file = eventParam<std::string>(params, "url");
-            if (!zones.contains(file) || !eventParam<bool>(params, "success")) break;
-            const auto& data = eventParam<intrusive_ptr<engine::Data>>(params, "data");
-            core::Amf masks;
-            masks.decode(reinterpret_cast<const char*>(data->bytes()), int(data->size()));
-            setupZones(file, Zones(masks));
-            break;
-        }
         default: break;
     }
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/area/map/map_object.h"
+#include "game/assets/resources/file_request.h"
 #include "game/core/event_dispatcher.h"
 #include "game/data/areas.h"
 #include "game/events/records/fight_data.h"
@@ -83,6 +84,8 @@ private:
     void addBot(BotObject2* bot, bool isValid);
     void loadBots();
     bool areLinksLoaded() const;
+    /// Where beasts walk. Empty until the file has come; then they hear of it.
+    const Zones& loadZones(const std::string& file);
     void setupZones(const std::string& file, const Zones& masks);
     void hideBots();
     void hilightTargets();
@@ -98,7 +101,11 @@ private:
     std::array<size_t, MapObject::Farm + 1> resumeAt{};  // where the next update goes on
     AmfLongMap<long> links;
 
-    std::map<std::string, Zones> zones;  // by their files; without masks until they have come
+    struct ZonesFile {
+        FileRequest file;
+        Zones zones;
+    };
+    std::map<std::string, ZonesFile> zonesFiles;
     AmfLongMap<AreaBotInfo> pendingBots;
     float waited = 0;  // for the scenery, in seconds
 

@@ -170,7 +170,9 @@ void SwfObject2::setIsSelected(bool selected) {
     MapObject::setIsSelected(selected);
     if (!selected) return;
     if (player) player->GetAnimation()->SetPlayState();
-    if (video) video->playVideo(false, 0);
+    if (!video) return;
+    loadVideo();  // it may have failed
+    video->playVideo(false, 0);
 }
 
 bool SwfObject2::isIntersect(const Point& point) const {

@@ -33,6 +33,7 @@ constexpr float MaxScale = 1, ZoomSpeed = 1;  // the whole way in a second
 constexpr float PinchRange = 200;             // points for that
 constexpr int BareWidth = 1024, BareHeight = 700;
 constexpr float Patience = 10;  // seconds without the picture
+constexpr float LatestGreeting = 30;
 
 enum Depth { SecondOverlay, Ground, Flag, Overlay, Things, Border };
 
@@ -94,6 +95,7 @@ bool GUIMainArea::initWithAreaId(long newAreaId) {
     choosePicture(World::sharedInstance()->areas.get(newAreaId));
     clearFog();
     endGreeting();
+    stay = 0;
     smoothMove = false;
     const bool isNew = loadPicture();
     getAreaMapIntrusivePtr()->clearLayer(isNew);
@@ -121,7 +123,6 @@ void GUIMainArea::choosePicture(const Area* area) {
 bool GUIMainArea::loadPicture() {
     if (!pictureName.empty() && !back.startLoad(pictureName)) return false;
     mapReady = false;
-    loadingTime = 0;
     getAreaMapIntrusivePtr()->setIsVisible(false);
     back.setOnLoadCompleteFunc([this] { onLoadBack(); });
     back.setOnLoadFailedFunc([this] { showGround(nullptr); });
@@ -187,8 +188,10 @@ void GUIMainArea::onLoadFront() {
     getAreaMapIntrusivePtr()->refreshRazmapData(definition);
 }
 
+/// Who has been here for a while isn't greeted any more.
 void GUIMainArea::CreatePreloader() {
-    if (const AreaPreloader* const greets = preloaderArticle())
+    const AreaPreloader* const greets = preloaderArticle();
+    if (greets && stay < LatestGreeting)
         greeting = TAreaPreloaderWnd::show(preloader.getDefinition(), *greets);
 }
 
@@ -375,7 +378,8 @@ void GUIMainArea::update(float dt) {
         back.update();
         front.update();
         preloader.update();
-        if (!mapReady && getAreaId() && (loadingTime += dt) > Patience) showGround(nullptr);
+        stay += dt;
+        if (!mapReady && getAreaId() && stay > Patience) showGround(nullptr);
         flag->update(dt);
         updateZoom(dt);
         getAreaMapIntrusivePtr()->update(dt);

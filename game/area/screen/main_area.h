@@ -107,7 +107,7 @@ private:
     TSWFLoader back, front, preloader;
     engine::intrusive_ptr<TAreaPreloaderWnd> greeting;
     bool sharesMovie = false, mapReady = false, firstShow = true, allLinks = false, resumed = false;
-    float loadingTime = 0;  // seconds
+    float stay = 0;  // seconds since he has come
 
     engine::intrusive_ptr<engine::Node> content;  // as large as the picture; its scale is the zoom
     engine::intrusive_ptr<engine::Node> ground;   // at its top left corner

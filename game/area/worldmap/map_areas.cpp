@@ -56,9 +56,9 @@ void GUIMap::loadPictures() {
     showWhenLoaded();
 }
 
-/// A picture that doesn't come leaves the others.
+/// A picture that doesn't come leaves the others. It can still come later.
 void GUIMap::showWhenLoaded() {
-    if (ready || answeredPictures < 2) return;
+    if (answeredPictures < 2) return;
     ready = true;
     gear->close();
     background->setIsVisible(background->getTexture() != nullptr);

@@ -1,6 +1,7 @@
 #include "game/assets/figures/battle_sprite.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/assets/asset_services.h"
 #include "game/assets/figures/binary_battle_manager.h"
@@ -31,7 +32,7 @@ BattleSprite::BattleSprite(engine::Canvas* canvas)
     setIsVisible(false);
 }
 
-BattleSprite::~BattleSprite() { clearState(Empty); }
+BattleSprite::~BattleSprite() { clear(); }
 
 bool BattleSprite::initFromSkeletonName(const std::string& bundle) {
     if (!change({.bundle = bundle})) return true;
@@ -47,20 +48,18 @@ bool BattleSprite::initFromSkeletonName(long gender, const UserLooks& looks, con
 }
 
 bool BattleSprite::change(Figure wanted) {
-    if (figure == wanted) {
+    if (figure == wanted && loadState != Failed) {
         stopAnim("");
         return false;
     }
-    clearState(Empty);
+    clear();
     figure = std::move(wanted);
     Model::sharedInstance()->addEventListener(EvtSkeletonHashReady, weakFromThis());
     return true;
 }
 
-void BattleSprite::clear() { clearState(Empty); }
-
 /// A wish to play outlives it, for the figure that comes next.
-void BattleSprite::clearState(LoadState state) {
+void BattleSprite::clear() {
     Model::sharedInstance()->removeEventListener(EvtSkeletonHashReady, weakFromThis());
     if (skeleton) BinaryBattleManager::sharedInstance()->clearSkelet(skeleton.get());
     setIsVisible(false);
@@ -68,7 +67,7 @@ void BattleSprite::clearState(LoadState state) {
     action = nullptr;
     skeleton = nullptr;
     figure.reset();
-    loadState = state;
+    loadState = Empty;
     currentFrame = frameCount = 0;
     elapsed = 0;
 }
@@ -77,14 +76,10 @@ void BattleSprite::onEvent(Evt, EventDispatcher&, const EventParams& params) {
     if (!skeleton || eventParam<int>(params, "skid") != skeleton->getUdid()) return;
     const intrusive_ptr<BattleSprite> kept(this);
     const bool success = eventParam<bool>(params, "success");
-    if (success) {
-        loadState = Ready;
-    } else {
-        clearState(Failed);
-    }
-    const bool plays = isPlayWanted && success;
-    isPlayWanted = false;
-    if (plays) playAnim(animName, currentFrame, 0);
+    // It misses one thing after another.
+    if (!success && loadState == Failed) return;
+    loadState = success ? Ready : Failed;
+    if (success && std::exchange(isPlayWanted, false)) playAnim(animName, currentFrame, 0);
     if (delegate) delegate->onLoad(this, success);
 }
 

@@ -22,7 +22,7 @@ public:
     virtual ~BattleSpriteDelegate() = default;
     virtual void onContact(BattleSprite* sprite) = 0;
     virtual void onEffect(BattleSprite* sprite) = 0;
-    /// The figure can play now, or can't be had.
+    /// The figure can play now, or can't be had. Then it may still come later.
     virtual void onLoad(BattleSprite* sprite, bool success) = 0;
     /// The action is over, or as near to its end as was asked for.
     virtual void onLoop(BattleSprite* sprite) = 0;
@@ -98,7 +98,6 @@ private:
     explicit BattleSprite(engine::Canvas* canvas);
     /// False when nothing changes.
     bool change(Figure wanted);
-    void clearState(LoadState state);
     void showFrame(int index);
     void fillCanvas();
     void reportFrame(int index);

@@ -1,5 +1,6 @@
 #include "game/assets/figures/binary_battle_manager.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "game/assets/figures/bundle.h"
@@ -74,7 +75,10 @@ intrusive_ptr<Skeleton> BinaryBattleManager::load(Outfit outfit) {
     return skeleton;
 }
 
-void BinaryBattleManager::clearSkelet(const Skeleton* skeleton) { std::erase(waiting, skeleton); }
+void BinaryBattleManager::clearSkelet(const Skeleton* skeleton) {
+    std::erase(waiting, skeleton);
+    forgetUnwanted();
+}
 
 void BinaryBattleManager::clear() {
     waiting.clear();
@@ -83,14 +87,25 @@ void BinaryBattleManager::clear() {
 
 void BinaryBattleManager::request(const std::string& bundle) {
     const auto [entry, isNew] = onTheirWay.try_emplace(bundle);
-    if (!isNew) return;
+    if (!isNew && !entry->second.isFileMissing()) return;
     entry->second.ask(bundle, [this, bundle](engine::Data* data, bool) {
-        if (data)
-            return unpackBundle(data,
-                                [this, bundle](const Bundle& unpacked) { onUnpacked(bundle, unpacked); });
-        onTheirWay.erase(bundle);
-        core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", bundle));
-        deliver(bundle, nullptr, nullptr);
+        if (!data) return onMissing(bundle);
+        unpackBundle(data, [this, bundle](const Bundle& unpacked) { onUnpacked(bundle, unpacked); });
+    });
+}
+
+void BinaryBattleManager::onMissing(const std::string& bundle) {
+    core::services().showLine(Vesko::format("BinaryBattleManager::onFileError \"%s\"\n", bundle));
+    for (const auto& skeleton : waiting)
+        if (skeleton->getBundles().contains(bundle)) notify(*skeleton, false);
+    forgetUnwanted();
+}
+
+/// What is on its way may come: somebody else will wear it.
+void BinaryBattleManager::forgetUnwanted() {
+    std::erase_if(onTheirWay, [this](const auto& entry) {
+        const auto needsIt = [&](const auto& it) { return it->getBundles().contains(entry.first); };
+        return entry.second.isFileMissing() && std::ranges::none_of(waiting, needsIt);
     });
 }
 

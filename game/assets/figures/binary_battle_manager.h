@@ -13,7 +13,7 @@ template <class T>
 class AmfLongMap;
 
 /// Dresses figures: fetches the bundles that aren't here yet, and announces each figure with
-/// EvtSkeletonHashReady.
+/// EvtSkeletonHashReady. One that was announced as missing can still come, as long as somebody waits for it.
 class BinaryBattleManager {
 public:
     static BinaryBattleManager* sharedInstance();
@@ -33,6 +33,8 @@ private:
 
     engine::intrusive_ptr<Skeleton> load(Outfit outfit);
     void request(const std::string& bundle);
+    void onMissing(const std::string& bundle);
+    void forgetUnwanted();
     void onUnpacked(const std::string& name, const Bundle& bundle);
     /// False when a figure can't use what was in it.
     bool deliver(const std::string& bundle, SkeletonAnimation* animation, SkeletonArmorDecoration* pictures);

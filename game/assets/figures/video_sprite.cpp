@@ -68,6 +68,7 @@ private:
     /// Who asks for it again starts anew.
     void fail() {
         failed = true;
+        file.forget();
         forget();
     }
 

@@ -11,28 +11,28 @@ void FileRequest::ask(const std::string& wanted, const Answer& callback) {
     name = wanted;
     answer = callback;
     isMissing = false;
-    isAwaited = true;
-    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
+    for (const Evt evt : {EvtResourceLoaded, EvtGameEntered})
         Model::sharedInstance()->addEventListener(evt, weakFromThis());
-    ResourceManager::sharedInstance()->readFile(name);
+    file = ResourceManager::sharedInstance()->awaitFile(name);
 }
 
 void FileRequest::forget() {
     name.clear();
     answer.clear();
-    for (const Evt evt : {EvtResourceLoaded, EvtUserEntered})
+    isMissing = false;
+    file.reset();
+    for (const Evt evt : {EvtResourceLoaded, EvtGameEntered})
         Model::sharedInstance()->removeEventListener(evt, weakFromThis());
 }
 
 void FileRequest::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
-    if (evt == EvtUserEntered) {
-        if (!std::exchange(isAwaited, true)) ResourceManager::sharedInstance()->readFile(name);
+    if (evt == EvtGameEntered) {  // the line is back
+        if (file->nextTry) *file = {engine::Clock::now()};
         return;
     }
     if (eventParam<std::string>(params, "url") != name) return;
     const Answer callback = answer;  // it may ask for another file, or end this question
     if (!eventParam<bool>(params, "success")) {
-        isAwaited = false;
         if (!std::exchange(isMissing, true)) callback(nullptr, false);
         return;
     }

@@ -1,5 +1,6 @@
 #include "game/assets/resources/resource_manager.h"
 
+#include <algorithm>
 #include <boost/smart_ptr/make_shared.hpp>
 #include <utility>
 
@@ -15,6 +16,8 @@
 using namespace Engine::Resources::FileCache;
 
 namespace {
+
+constexpr std::chrono::seconds LongestPause(60);
 
 const char DefaultIntroVideo[] = "static/precache/shared/data/introVideos_video/intro3.mp4?ux=1364292764.mp4";
 
@@ -48,7 +51,11 @@ ResourceManager::ResourceManager()
 
 ResourceManager::~ResourceManager() = default;
 
-void ResourceManager::update(float) { executor->update(); }
+void ResourceManager::update(float) {
+    executor->update();
+    tryAgain();
+}
+
 bool ResourceManager::isIdle() const { return executor->isIdle(); }
 
 // Reading
@@ -57,6 +64,32 @@ void ResourceManager::readFile(const std::string& name) {
     if (name.empty()) return;
     const URI uri(name);
     uri.isLocal() ? readFromPackage(uri) : readFromServer(uri);
+}
+
+std::shared_ptr<AwaitedFile> ResourceManager::awaitFile(const std::string& name) {
+    std::weak_ptr<AwaitedFile>& known = awaited[name];
+    auto file = known.lock();
+    if (!file) known = file = std::make_shared<AwaitedFile>();
+    readFile(name);
+    return file;
+}
+
+void ResourceManager::planNextTry(const std::string& name) {
+    const auto found = awaited.find(name);
+    const auto file = found == awaited.end() ? nullptr : found->second.lock();
+    if (!file || file->nextTry) return;
+    file->nextTry = engine::Clock::now() + file->pause;
+    file->pause = std::min(2 * file->pause, LongestPause);
+}
+
+void ResourceManager::tryAgain() {
+    std::erase_if(awaited, [](const auto& entry) { return entry.second.expired(); });
+    for (const auto& [name, entry] : awaited) {
+        const auto file = entry.lock();
+        if (!file->nextTry || engine::Clock::now() < *file->nextTry) continue;
+        file->nextTry.reset();
+        readFile(name);
+    }
 }
 
 void ResourceManager::readFromPackage(const URI& uri) {
@@ -124,7 +157,10 @@ void ResourceManager::onReadOperationFinished(ReadOperation* operation) {
 
 void ResourceManager::onNetworkOperationFinished(NetworkOperation* operation) {
     const URI& uri = operation->uri();
-    if (!operation->data()) return announce(uri, nullptr, false);
+    if (!operation->data()) {
+        planNextTry(uri.url());
+        return announce(uri, nullptr, false);
+    }
     read(uri, uri, false, operation->data());
 
     const Record record{uri.getDomain(), uri.getFilename(), uri.getVersion(), getLocalCopyName(uri)};

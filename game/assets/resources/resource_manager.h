@@ -1,11 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
+#include "engine/clock.h"
 #include "game/assets/resources/operation_delegates.h"
 #include "game/assets/resources/uri.h"
 
@@ -17,6 +19,12 @@ class Data;
 namespace Engine::Resources::FileCache {
 class Cache;
 }
+
+/// A download that somebody waits for.
+struct AwaitedFile {
+    std::optional<engine::Clock::time_point> nextTry;  // since it has failed
+    std::chrono::seconds pause{1};                     // before the next one
+};
 
 /// Brings files by name, whether they lie in the package, in the cache of earlier downloads or on the server:
 ///
@@ -44,6 +52,8 @@ public:
 
     /// An empty name is ignored.
     void readFile(const std::string& name);
+    /// Reads it, and as long as anybody holds the answer tries a failed download again, after growing pauses.
+    std::shared_ptr<AwaitedFile> awaitFile(const std::string& name);
     /// Where a package file lies; empty when there is none.
     std::string getLocalPath(const std::string& name);
 
@@ -84,6 +94,8 @@ private:
     void readFromServer(const URI& uri);
     void read(const URI& file, const URI& asked, bool retina = false, engine::Data* data = nullptr);
     void download(const URI& uri);
+    void planNextTry(const std::string& name);
+    void tryAgain();
     void announce(const URI& uri, engine::Data* data, bool retina);
     void deleteCopy(const std::string& localCopyName);
     std::string pathOfCopy(const std::string& name);
@@ -92,6 +104,7 @@ private:
 
     std::unique_ptr<Engine::Resources::FileCache::Cache> cache;
     std::unordered_multiset<std::string> reading;
+    std::unordered_map<std::string, std::weak_ptr<AwaitedFile>> awaited;
     /// The newest write of each copy. One that was replaced or removed meanwhile isn't recorded.
     std::unordered_map<std::string, const WriteOperation*> writing;
     std::unique_ptr<Executor> executor;

@@ -19,8 +19,8 @@ public:
     TSWFDefinition* getDefinition() const { return definition.get(); }
     /// Called from update(), once after each startLoad() that answered true.
     void setOnLoadCompleteFunc(boost::function<void()> function) { onLoadComplete = std::move(function); }
-    /// Called instead when the movie can't be had. The next start asks for it again; so does a restored
-    /// connection, and then it can still be complete.
+    /// Called instead when the movie can't be had. It can still come, and then it is complete. The next start
+    /// asks for it at once.
     void setOnLoadFailedFunc(boost::function<void()> function) { onLoadFailed = std::move(function); }
     void reset();
 

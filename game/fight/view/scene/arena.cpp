@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float LoadTime = 30;  // seconds
+constexpr float LoadTime = 30, RetryTime = 5;  // seconds
 constexpr float Width = 1060, Height = 374;
 constexpr float PairX = 530;
 constexpr float DistantPairUp = 80;  // behind the near one
@@ -76,7 +76,7 @@ void Arena::loadFromTar(const std::string& path) {
     patience = LoadTime;
     file.ask(path, [this](engine::Data* archive, bool) {
         if (archive) return unpack(archive);
-        graphicsLoaded({}, {});
+        patience = std::min(patience, RetryTime);  // it is tried again
     });
 }
 
