@@ -84,12 +84,14 @@ void ResourceManager::planNextTry(const std::string& name) {
 
 void ResourceManager::tryAgain() {
     std::erase_if(awaited, [](const auto& entry) { return entry.second.expired(); });
+    std::vector<std::string> due;
     for (const auto& [name, entry] : awaited) {
         const auto file = entry.lock();
         if (!file->nextTry || engine::Clock::now() < *file->nextTry) continue;
         file->nextTry.reset();
-        readFile(name);
+        due.push_back(name);
     }
+    for (const std::string& name : due) readFile(name);
 }
 
 void ResourceManager::readFromPackage(const URI& uri) {

@@ -99,7 +99,7 @@ protected:
 
 TEST_F(Belongings, LieWhereHePutThemAndAreStillThereAfterANewLogin) {
     start();
-    change(R"({"items": {"204": 5, "641": 1}})");
+    change(R"({"hp": 20, "items": {"204": 5, "641": 1}})");
     until([] { return inBag(Golden) == 5 && own(Marble); });
     long coins = user().gameCoins;
 
@@ -209,6 +209,7 @@ TEST_F(Belongings, AreNotLostByWhatIsRefused) {
     press("В пояс");
     isRefused("Невозможно поместить в пояс вещь, не подходящую Вам по уровню.");
     server.control("refuse?cmd=useItem&error=Not+today");
+    change(R"({"hp": 20})");
     look(Bread);
     press("Использовать");
     isRefused("Not today");
