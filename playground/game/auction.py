@@ -237,4 +237,3 @@ def due_sold(key):
     elif fair(lot, next_price(lot)):
         other.money["1"] += next_price(lot)
         bid(other, lot, next_price(lot))
-        close(lot, "normal")

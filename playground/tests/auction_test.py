@@ -59,6 +59,8 @@ class AuctionTest(ServerCase):
         self.sell(102, price=35), self.sell(103, price=71)  # nobody pays more than it is worth
         before = self.money(rowan)
         rowan.forward(41)
+        self.assertEqual(self.money(rowan), before)  # somebody has bid, others still may
+        rowan.forward(4 * 3600)
         self.assertEqual(self.money(rowan), before + 35)
 
     def test_searching(self):

@@ -156,7 +156,9 @@ TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
     stage.hear("tradeOppMoney", {{"amount", 1L}});
     stage.reply("tradeConfirm");
     EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=0")) << "they crossed on the line";
+    stage.hear("tradeOppConfirm");
     stage.reply("tradeSetMoney");
+    EXPECT_TRUE(sees("Игрок ещё не согласен на сделку")) << "he had agreed to the last offer";
 
     stage.hear("tradeOppConfirm");
     EXPECT_TRUE(sees("Игрок согласен на сделку") && sees("Игрок ожидает Вашего решения"));

@@ -166,6 +166,9 @@ void GUIMyTradeFrame::refreshBtnsFrame() {
 long GUIMyTradeFrame::change(long command) {
     dialog.dropAgreements();
     buttons->restFor(command);
+    offer.await(command, [this](const Reply& reply) {
+        if (reply.isAccepted()) dialog.dropAgreements();  // the other one may have agreed just before
+    });
     return command;
 }
 

@@ -45,7 +45,7 @@ private:
     GUITradeDialog& dialog;
     Trade& trade;
     bool isListMode = true, isCondAddMode = true;
-    LatestReply agreement, payment;
+    LatestReply offer, agreement, payment;
 
     GUIFrame* listFrame;
     GUIFrame* bagFrame = nullptr;
