@@ -25,7 +25,7 @@ def do_castSpell(player, command):
         caster = seat if seat.vurodu else None
     groups = row.get("spellGroup", {})
     if not count or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
-            or any(caster.cooldowns.get(group, -1) >= seat.round for group in groups) or player.level < row.get("level", 0) \
+            or any(caster.cooldowns.get(group, 0) > seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
             or not conditions.holds(row.get("spellRestrict"), player, as_seen(battle, caster)):
         raise Late()

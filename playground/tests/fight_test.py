@@ -296,12 +296,25 @@ class SpellsTest(ServerCase):
         self.assertEqual(hero.hear("spellCost")["k"], 1)
         hero.hear("effDrop", id=effect["id"])
 
-    def test_spells_that_come_back(self):
+    def on_the_hunt(self):
         hero = self.client()
         hero.rowan()
         hero.change("Rowan", areaId=2)
         hero.change("Rowan", hp=1000)
         hero.send("attackBot", id=401), hero.send("fightReady")
+        return hero
+
+    def test_a_spell_rests_as_long_as_it_says(self):
+        hero, casts = self.on_the_hunt(), []
+        for _ in range(3):
+            hero.control("fighter?id=101", {"mp": 10, "hp": 100})
+            casts.append(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1)["status"])
+            hero.send("completeTurn")
+            hero.forward(3)
+        self.assertEqual(casts, [True, False, True])
+
+    def test_spells_that_come_back(self):
+        hero = self.on_the_hunt()
         for _ in range(200):
             hero.control("fighter?id=101", {"mp": 10, "hp": 100})
             for cast in events(hero.send("castSpell", srcType=BOOK, srcId=301, targetId=-1), "cast"):
