@@ -25,11 +25,13 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
+constexpr double Moment = 2;  // seconds that one needs to read what a button does now
+
 /// The last command about something.
 struct Deed {
     std::string name;
     bool isAwaited = false;
-    double askedAgain = 0;  // in vain, by the server's time
+    double askedAgain = -Moment;  // in vain, by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
@@ -41,7 +43,7 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     if (last.isAwaited) last.askedAgain = now;
-    if (last.isAwaited || (last.name != name && now - last.askedAgain < 2)) return -1;
+    if (last.isAwaited || (last.name != name && now - last.askedAgain < Moment)) return -1;
     last = {name, true};
     const long command = send(name, keys);
     awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });

@@ -42,6 +42,14 @@ protected:
         return result;
     }
     std::string requests() { return server.control("received?kind=auth"); }
+    /// Who has a hero, and no account. The next start finds him.
+    void beAGuest() {
+        person.start();
+        person.tap("Быстрый старт");
+        person.tap("Далее");
+        person.seeGame();
+        person.end();
+    }
 
     /// The account that the next start finds.
     core::Amf savedLogin() const {
@@ -166,11 +174,7 @@ TEST_F(Login, TriesTheSavedLoginAgainAfterALostConnection) {
 }
 
 TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
-    person.start();
-    person.tap("Быстрый старт");
-    person.tap("Далее");
-    person.seeGame();
-    person.end();
+    beAGuest();
 
     const struct {
         const char *fault, *message, *way;
@@ -203,11 +207,7 @@ TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
 }
 
 TEST_F(Login, KeepsAGuestWhoHearsNothingOfHisRegistration) {
-    person.start();
-    person.tap("Быстрый старт");
-    person.tap("Далее");
-    person.seeGame();
-    person.end();
+    beAGuest();
 
     person.start();
     person.tap("Регистрация");
@@ -308,11 +308,7 @@ TEST_F(Login, KeepsTheNameWhileAnotherServerIsChosen) {
 }
 
 TEST_F(Login, RegistersAGuestWithTheSocialNetwork) {
-    person.start();
-    person.tap("Быстрый старт");
-    person.tap("Далее");
-    person.seeGame();
-    person.end();
+    beAGuest();
 
     person.start();
     person.tap("Регистрация");
