@@ -39,6 +39,9 @@ public class BaseActivity {
     }
 
     protected static void later(Runnable callback) { waiting.add(callback); }
+    static {
+        later(() -> {}); // the first one takes Java longer than a frame
+    }
 
     protected static void called(String method, Object... arguments) {
         List<String> texts = new ArrayList<>();

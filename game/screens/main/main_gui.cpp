@@ -84,7 +84,11 @@ void MainGUI::closeWindows(std::initializer_list<Window> names) {
     }
 }
 
-int MainGUI::heightOf(Window name) const { return window(name) ? window(name)->getHeight() : 0; }
+int MainGUI::heightOf(Window name) const {
+    const GUIWidget* const ready = prepared[size_t(name)].get();
+    const GUIWidget* const it = ready ? ready : window(name);
+    return it ? it->getHeight() : 0;
+}
 
 // States
 

@@ -234,13 +234,14 @@ void putToRest(GUIWidget& window, Rest rest) {
 }  // namespace
 
 bool MainGUI::prepareWindows() {
-    constexpr int InAFrame = 8;
+    constexpr int InAFrame = 6;
     int made = 0;
     for (const Entry& entry : Windows) {
-        // These two bring something to the screen, or show a part of it.
-        const bool needsTheGame = entry.name == Window::Trade || entry.name == Window::SubArea;
+        // These are parts of others, or ask them.
+        const bool needsOthers =
+            entry.home != Home::Screen || entry.name == Window::SubArea || entry.name == Window::LoaderTimer;
         auto& window = prepared[size_t(entry.name)];
-        if (window || needsTheGame || entry.rest != Rest::Closed || entry.home != Home::Screen) continue;
+        if (window || needsOthers) continue;
         if (made++ == InAFrame) return false;
         window = entry.make(*this);
     }

@@ -55,7 +55,6 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
     addWidget(GUISeparator::createWithImage("static/data/gui/separators/vertical_yellow.png",
                                             getClientHeight(), true));
     addHalf(oppFrame);
-    createConditions();
     follow({EvtGameEntered, EvtUserEntered, EvtBagChanged, EvtTradeInfo, EvtTradeClosed, EvtTradeOppCancelled,
             EvtTradeOppConfirmed, EvtTradeOppItemDropped, EvtTradeOppItemAdded, EvtTradeOppMoney,
             EvtTradeOppNote});
@@ -103,6 +102,7 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
 
 void GUITradeDialog::onTradeInfo(const EventParams& params) {
     const auto& opp = eventParam<Opp>(params, "opp");
+    if (!myCond) createConditions();
     const bool isNew = !getIsOpen() || trade.oppNick != opp.user.nick;
     if (isNew) end();
     trade.isOn = true;

@@ -17,7 +17,7 @@ public:
 
     GUIMyTradeFrame* getMyFrame() const { return myFrame; }
     GUIOppTradeFrame* getOppFrame() const { return oppFrame; }
-    /// Null without the main screen.
+    /// Null before the first trade.
     GUITradeCondition* getMyCond() const { return myCond.get(); }
     GUITradeCondition* getOppCond() const { return oppCond.get(); }
     /// One of the offers has changed: what both have agreed to is no more.
