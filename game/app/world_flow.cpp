@@ -88,6 +88,7 @@ void resumePurchases() {
 }  // namespace
 
 void World::update(float dt) {
+    if (root && !root->dropOldWindows()) return;
     Model::sharedInstance()->dispatchAllScheduledEvents();
     VeskoServer::shared()->update(dt);
     ConnectionKeeper::sharedInstance()->update(dt);

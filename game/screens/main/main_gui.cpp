@@ -1,5 +1,6 @@
 #include "game/screens/main/main_gui.h"
 
+#include <chrono>
 #include <utility>
 
 #include "engine/screen.h"
@@ -114,8 +115,11 @@ void MainGUI::setState(State newState) {
 
 /// Everything on the screen leaves, and with it what it knew of the player.
 void MainGUI::beginPeriod() {
+    if (state < Normal) {
+        leaving.assign(windows.begin(), windows.end());
+        prepared = {};
+    }
     widgetsHolder.reset();
-    if (state < Normal) prepared = {};
     selectedMountId = 0;
     chatHiders.clear();
     chatHidden = chatWasOpen = false;
@@ -123,6 +127,13 @@ void MainGUI::beginPeriod() {
     pendingTaskId = 0;
     openAtTouch.reset();
     widgetsHolder = std::make_unique<WidgetsHolder>(this);
+}
+
+bool MainGUI::dropOldWindows() {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(2);
+    while (!leaving.empty() && Clock::now() < end) leaving.pop_back();
+    return leaving.empty();
 }
 
 void MainGUI::onSetStateToLoadLogin() {

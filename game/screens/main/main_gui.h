@@ -154,6 +154,9 @@ public:
     /// Makes some of the game's windows, while the login still shows: all at once take too long for a frame.
     /// True when the others can wait for the game.
     bool prepareWindows();
+    /// After a game its windows go in parts, for the same reason. True when none is left; until then nothing
+    /// may happen that they would hear of.
+    bool dropOldWindows();
 
     // The login.
     bool getGuestNeedRegistration() const { return guestNeedRegistration; }
@@ -487,5 +490,6 @@ private:
     engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> windows;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> prepared;  // for the next game
+    std::vector<engine::intrusive_ptr<GUIWidget>> leaving;                         // of the last one
     std::unique_ptr<Modules::MainWindow::WidgetsHolder> widgetsHolder;  // goes first: it clears the others
 };
