@@ -175,6 +175,21 @@ TEST_F(FightScreen, ALostLineDoesntCostTheResults) {
     }
 }
 
+TEST_F(FightScreen, WhoLeavesInTheMiddleOfABlowComesBackIntoTheFight) {
+    enter();
+    attackWolf();
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+    change(-1, R"({"hp": 900, "maxHp": 900})");
+    server.control("late?seconds=2&cmd=castSpell");
+    press<GUIPersAttackButton>();
+    play(0.3f);
+    world().resetForLogin();
+    logIn(Rowan);
+    ASSERT_TRUE(playUntil([] { return find<GUIPersAttackButton>(); }));
+    EXPECT_EQ(screen(), MainGUI::Fight);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 class WhileTheArenaLoads : public FightScreen {
 protected:
     void breakTheLine() {
