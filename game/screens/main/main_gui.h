@@ -452,6 +452,7 @@ private:
     void initAlertWindow();
     void openWindows(std::initializer_list<Window> names);
     void closeWindows(std::initializer_list<Window> names);
+    /// Also of one that is only prepared.
     int heightOf(Window name) const;
 
     // The room for the chat.
