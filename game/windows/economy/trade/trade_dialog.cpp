@@ -63,7 +63,6 @@ GUITradeDialog::GUITradeDialog() : Showing(Big) {
 /// They lie over everything, so they belong to the main screen.
 void GUITradeDialog::createConditions() {
     auto* const holder = screen().getWidgetsHolder();
-    if (!holder) return;
     holder->addWidget(myCond, GUITradeCondition::cond(
                                   true, [this](const std::string& text) { myFrame->setCondition(text); }));
     holder->addWidget(oppCond, GUITradeCondition::cond(false));
@@ -112,8 +111,8 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
     trade.opp = {opp.money, opp.note, opp.confirm};
     trade.oppNick = opp.user.nick;
     trade.oppItems = opp.user.getItems();
-    if (oppCond) oppCond->setString(trade.opp.note);
-    if (isNew && myCond) myCond->setString(trade.mine.note);
+    oppCond->setString(trade.opp.note);
+    if (isNew) myCond->setString(trade.mine.note);
     if (isNew) myFrame->reset();
     myFrame->refreshBtnsFrame();
     if (eventParam<bool>(params, "ready"))
