@@ -37,9 +37,9 @@ AtlasFrames readAtlas(const Dictionary* dictionary, Texture* texture) {
     AtlasFrames frames;
     const auto* descriptions = dictionary ? dictionary->find<Dictionary>("frames") : nullptr;
     if (!descriptions || !texture) return frames;
-    for (const auto& name : descriptions->keys()) {
-        const auto* description = descriptions->find<Dictionary>(name);
-        if (description) frames.emplace(name, adopt(readFrame(*description, texture)));
+    for (const auto& [name, entry] : *descriptions) {
+        const auto* description = dynamic_cast<const Dictionary*>(entry.get());
+        if (description) frames.emplace_hint(frames.end(), name, adopt(readFrame(*description, texture)));
     }
     return frames;
 }
@@ -49,12 +49,12 @@ FrameStore& FrameStore::shared() {
     return store;
 }
 
-void FrameStore::add(Dictionary* dictionary, Texture* texture) {
-    const AtlasFrames added = readAtlas(dictionary, texture);
+void FrameStore::add(const AtlasFrames& added) {
     std::lock_guard lock(mutex);
     for (const auto& [name, frame] : added) {
         Entry& entry = frames[name];
-        if (!entry.frame || entry.frame->texture() != texture) entry = {frame, 0};
+        if (!entry.frame || entry.frame->texture() != frame->texture()) entry = {frame, 0};
+        ++entry.pins;
     }
 }
 
@@ -62,11 +62,6 @@ intrusive_ptr<AtlasFrame> FrameStore::find(const std::string& name) const {
     std::lock_guard lock(mutex);
     const auto it = frames.find(name);
     return it == frames.end() ? nullptr : it->second.frame;
-}
-
-void FrameStore::pin(const std::string& name) {
-    std::lock_guard lock(mutex);
-    if (const auto it = frames.find(name); it != frames.end()) ++it->second.pins;
 }
 
 void FrameStore::pinAll(Texture* texture) {

@@ -79,6 +79,8 @@ public:
         for (const auto& [key, value] : items) result.push_back(key);
         return result;
     }
+    auto begin() const { return items.begin(); }
+    auto end() const { return items.end(); }
 
 private:
     std::map<Key, intrusive_ptr<Object>> items;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <span>
 #include <vector>
 
 #include "engine/gl.h"
@@ -93,22 +94,26 @@ Batch& batchFor(const Brush& brush, const Box& area) {
 void collect(const Vertex* vertices, int quads, const Brush& brush) {
     GLfloat matrix[16];
     glGetFloatv(GL_MODELVIEW_MATRIX, matrix);
-    static std::vector<Vertex> moved;
-    moved.assign(vertices, vertices + quads * 4);
+    const auto moved = [&](const Vertex& vertex) {
+        return Point{matrix[0] * vertex.x + matrix[4] * vertex.y + matrix[12],
+                     matrix[1] * vertex.x + matrix[5] * vertex.y + matrix[13]};
+    };
+    const std::span all(vertices, size_t(quads) * 4);
     constexpr float Infinity = std::numeric_limits<float>::infinity();
     Box area{Infinity, Infinity, -Infinity, -Infinity};
-    for (Vertex& vertex : moved) {
-        const float x = vertex.x, y = vertex.y;
-        vertex.x = matrix[0] * x + matrix[4] * y + matrix[12];
-        vertex.y = matrix[1] * x + matrix[5] * y + matrix[13];
-        area.left = std::min(area.left, vertex.x);
-        area.right = std::max(area.right, vertex.x);
-        area.bottom = std::min(area.bottom, vertex.y);
-        area.top = std::max(area.top, vertex.y);
+    for (const Vertex& vertex : all) {
+        const Point point = moved(vertex);
+        area.left = std::min(area.left, point.x);
+        area.right = std::max(area.right, point.x);
+        area.bottom = std::min(area.bottom, point.y);
+        area.top = std::max(area.top, point.y);
     }
     Batch& batch = batchFor(brush, area);
     batch.areas.push_back(area);
-    batch.vertices.insert(batch.vertices.end(), moved.begin(), moved.end());
+    for (const Vertex& vertex : all) {
+        const Point point = moved(vertex);
+        batch.vertices.push_back({point.x, point.y, vertex.colour, vertex.u, vertex.v});
+    }
 }
 
 }  // namespace

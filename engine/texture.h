@@ -168,12 +168,11 @@ class FrameStore {
 public:
     static FrameStore& shared();
 
-    /// dictionary: an atlas file's content. A name that comes again belongs to the newer texture.
-    void add(Dictionary* dictionary, Texture* texture);
+    /// Pins each once. A name that comes again belongs to the newer texture.
+    void add(const AtlasFrames& added);
     intrusive_ptr<AtlasFrame> find(const std::string& name) const;
 
     /// Pinned frames stay through purgeUnused.
-    void pin(const std::string& name);
     void pinAll(Texture* texture);
     void unpinAll(Texture* texture);
     /// Drops the frames that this dictionary names, with their pins.

@@ -180,17 +180,9 @@ int Image::getTotalTexture() { return TextureStore::shared().count(); }
 float Image::getMaxGLMemory() { return m_retina ? 210 : 140; }
 
 void Image::addSpriteFramesFromDictionary(Dictionary* dictionary, Texture* texture) {
-    if (!dictionary || !texture) return;
-    auto& store = FrameStore::shared();
-    store.add(dictionary, texture);
-    const auto* const frames = dictionary->find<Dictionary>("frames");
-    if (!frames) return;
-    for (const std::string& name : frames->keys()) {
-        const auto frame = store.find(name);
-        if (!frame) continue;
-        store.pin(name);
-        frame->setRetina(Utils::isRetinaName(name));
-    }
+    const engine::AtlasFrames frames = engine::readAtlas(dictionary, texture);
+    for (const auto& [name, frame] : frames) frame->setRetina(Utils::isRetinaName(name));
+    FrameStore::shared().add(frames);
 }
 
 void Image::retainSpriteFramesFromTexture(Texture* texture) {

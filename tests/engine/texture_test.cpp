@@ -88,15 +88,14 @@ TEST_F(TextureTest, FramesStayWhileTheyArePinnedOrUsed) {
     auto trimmed = area;
     trimmed.insert({{"offsetX", "3"}, {"originalWidth", "10"}, {"originalHeight", "4"}});
 
-    frames.add(atlas({{"both", area}, {"a", trimmed}, {"b", area}}), old.get());
+    frames.add(readAtlas(atlas({{"both", area}, {"a", trimmed}, {"b", area}}), old.get()));
     const auto a = frames.find("a");
     EXPECT_EQ(a->rect(), Rect(1, 0, 1, 2));
     EXPECT_EQ(a->originalSize(), (Size{10, 4}));
     EXPECT_EQ(a->offset(), (Point{3, 0}));
 
     frames.pinAll(old.get());
-    frames.add(atlas({{"both", area}}), young.get());
-    frames.pin("both");
+    frames.add(readAtlas(atlas({{"both", area}}), young.get()));
     frames.unpinAll(old.get());
     frames.unpinAll(old.get());
     frames.purgeUnused();

@@ -5,6 +5,7 @@
 
 #include "game/gui/game_services.h"
 #include "game/gui/kit/look.h"
+#include "game/gui/widgets/sprite.h"
 #include "game/gui/widgets/tileset.h"
 #include "tests/stage/gui_stage.h"
 
@@ -152,6 +153,15 @@ TEST_F(Frames, AClosedWindowRestsButHearsWhatIsReportedToIt) {
 
     window->open();
     EXPECT_EQ(play(3), std::pair(3, 0));
+
+    window->setIsStill(true);
+    EXPECT_EQ(play(3), std::pair(0, 3));
+    auto* const picture = create<GUISprite>();
+    page->addWidget(picture);
+    picture->setAnimHilight(true);
+    EXPECT_EQ(play(3), std::pair(3, 0)) << "something in it pulses";
+    picture->setAnimHilight(false);
+    EXPECT_EQ(play(3), std::pair(1, 2));
 }
 
 TEST_F(Frames, OpeningAWidgetClosesThoseThatGiveWay) {

@@ -202,14 +202,17 @@ TEST_F(Touches, ALongContentScrollsWithinItsFrameAndTakesTheTouchFromItsChildren
 
 TEST_F(Touches, HoldingReportsOnceAndTakesTheClick) {
     button->setIsHoldEnabled(true);
-    stage.touch(TouchPhase::Began, Middle);
-    stage.run(0.4);
-    EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan));
-    stage.run(0.2);
-    EXPECT_THAT(listener->actions(), ElementsAre(W::Hold));
-    stage.touch(TouchPhase::Ended, Middle);
-    stage.frame();
-    EXPECT_THAT(listener->actions(), IsEmpty());
+    for (const bool isStill : {false, true}) {
+        button->setIsStill(isStill);
+        stage.touch(TouchPhase::Began, Middle);
+        stage.run(0.4);
+        EXPECT_THAT(listener->actions(), ElementsAre(W::TouchBegan));
+        stage.run(0.2);
+        EXPECT_THAT(listener->actions(), ElementsAre(W::Hold));
+        stage.touch(TouchPhase::Ended, Middle);
+        stage.frame();
+        EXPECT_THAT(listener->actions(), IsEmpty());
+    }
 }
 
 TEST_F(Touches, TwoFingersPinch) {

@@ -4,6 +4,7 @@
 #include <climits>
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 #include "game/core/format.h"
 #include "game/core/services.h"
@@ -31,6 +32,7 @@ std::string formatReal(int hundredths) {
 }  // namespace
 
 void GUIMoney::Part::setIsVisible(bool visible) const {
+    if (!field) return;
     icon->setIsVisible(visible);
     field->setIsVisible(visible);
     if (dot) dot->setIsVisible(false);
@@ -41,32 +43,45 @@ GUIMoney* GUIMoney::createMoneyWithSize(bool big, bool editable, const boost::fu
 }
 
 GUIMoney::GUIMoney(bool big, bool editable, const boost::function<void()>& onChange)
-    : onChange(onChange), editable(editable) {
+    : onChange(onChange),
+      font(big ? Font::largeOutlined() : Font::smallOutlined()),
+      big(big),
+      editable(editable) {
     setInstanceLayout(false);
-    real = createPart("Real", big, "000.00", {90, 180, 255});
-    gold = createPart("Gold", big, "0000", {255, 255, 0});
-    silver = createPart("Silver", big, "00", {220, 220, 220});
-    bronze = createPart("Bronze", big, "00", {255, 190, 100});
-    real.setIsVisible(false);
+    gold = createPart("Gold", 2, "0000", {255, 255, 0});
+    silver = createPart("Silver", 1, "00", {220, 220, 220});
+    bronze = createPart("Bronze", 0, "00", {255, 190, 100});
     setLayout(Row, 2)->setIsAutoWidth(true)->setIsAutoHeight(true);
     setInstanceLayout(true);
 }
 
-GUIMoney::Part GUIMoney::createPart(const std::string& name, bool big, const std::string& text,
+GUIMoney::Part GUIMoney::createPart(const std::string& name, int place, const std::string& text,
                                     const engine::Rgb& color) {
     const std::string picture = "static/data/gui/icons/money/money" + name;
-    const std::string& font = big ? Font::largeOutlined() : Font::smallOutlined();
-    Part part;
-    part.bigIcon = picture + "Big.png";
+    Part part{place, color, picture + "Big.png"};
     part.icon = GUISprite::spriteWithName(big ? part.bigIcon : picture + ".png");
     part.field = GUIInputNumber::inputNumber(text, font, color, editable);
     part.field->setIsAutosize(true);
     if (editable) part.field->setDelegate(this, 0);
-    part.dot = GUILabel::labelWithString(".", font);
-    part.dot->setColor(color);
-    part.dot->setIsVisible(false);
-    addWidget(part.icon)->addWidget(part.dot)->addWidget(part.field);
+    addWidget(part.icon, 0, 2 * place + 1)->addWidget(part.field, 0, 2 * place);
     return part;
+}
+
+GUIMoney::Part& GUIMoney::realPart() {
+    if (!real.field) {
+        real = createPart("Real", 3, "000.00", {90, 180, 255});
+        real.setIsVisible(false);
+    }
+    return real;
+}
+
+void GUIMoney::showDot(Part& part) {
+    if (!part.dot) {
+        part.dot = GUILabel::labelWithString(".", font);
+        part.dot->setColor(part.color);
+        addWidget(part.dot, 0, 2 * part.place + 1);
+    }
+    part.dot->setIsVisible(true);
 }
 
 void GUIMoney::setMoney(int amount, bool hideZeroParts) {
@@ -95,13 +110,14 @@ void GUIMoney::setReal(int hundredths) {
     isReal = true;
     if (maxHeroMoney) hundredths = int(std::min<long>(hundredths, Gui::game().realMoney()));
     setInstanceLayout(false);
-    real.field->setValue(formatReal(std::max(hundredths, 0)));
+    realPart().field->setValue(formatReal(std::max(hundredths, 0)));
     for (const Part* const part : {&gold, &silver, &bronze}) part->setIsVisible(false);
     real.setIsVisible(true);
     setInstanceLayout(true);
 }
 
 int GUIMoney::getReal() const {
+    if (!real.field) return 0;
     const double hundredths = std::strtod(real.field->getValue().c_str(), nullptr) * 100;
     return int(std::clamp<double>(std::round(hundredths), INT_MIN, INT_MAX));
 }
@@ -109,16 +125,17 @@ int GUIMoney::getReal() const {
 void GUIMoney::minimizeWidth() {
     if (isReal) return;
     bool isFirst = true;
-    for (const Part* const part : {&gold, &silver, &bronze}) {
+    for (Part* const part : {&gold, &silver, &bronze}) {
         if (!part->icon->getIsVisible()) continue;
-        part->icon->setIsVisible(isFirst);
-        part->dot->setIsVisible(!isFirst);
-        isFirst = false;
+        if (!std::exchange(isFirst, false)) {
+            part->icon->setIsVisible(false);
+            showDot(*part);
+        }
     }
 }
 
 void GUIMoney::setIsAutosize(bool on) {
-    for (const Part* const part : {&real, &gold, &silver, &bronze}) part->field->setIsAutosize(on);
+    for (const Part* const part : {&realPart(), &gold, &silver, &bronze}) part->field->setIsAutosize(on);
 }
 
 void GUIMoney::onWidgetAction(GUIWidget* sender, int, int action, int param) {

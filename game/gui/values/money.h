@@ -37,15 +37,20 @@ public:
 private:
     /// One kind of money: its picture and its number.
     struct Part {
-        GUISprite* icon;
-        GUIInputNumber* field;
+        int place = 0;  // in the row: the highest one is the first
+        engine::Rgb color{};
+        std::string bigIcon{};
+        GUISprite* icon = nullptr;
+        GUIInputNumber* field = nullptr;
         GUILabel* dot = nullptr;  // stands for the picture when there is little room
-        std::string bigIcon;
 
         void setIsVisible(bool visible) const;
     };
 
-    Part createPart(const std::string& name, bool big, const std::string& text, const engine::Rgb& color);
+    Part createPart(const std::string& name, int place, const std::string& text, const engine::Rgb& color);
+    /// Few amounts are in real money.
+    Part& realPart();
+    void showDot(Part& part);
     void showNumpad(const Part& part);
     int maximum(const Part& part) const;
 
@@ -53,7 +58,8 @@ private:
     GUIInputNumber* edited = nullptr;
     boost::function<void()> onChange;
     engine::Point numpadOffset;
-    bool editable;
+    const std::string& font;
+    bool big, editable;
     bool isReal = false;
     bool maxHeroMoney = false;
 };

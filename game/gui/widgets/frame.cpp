@@ -94,7 +94,8 @@ void GUIFrame::updateWidgets(float dt) {
     if (layoutDirty) applyLayout();
     for (size_t i = 0; i < widgets.size(); ++i) {
         const intrusive_ptr<GUIWidget> widget = widgets[i];  // it may remove itself at once
-        const bool rests = !std::exchange(widget->awake, false) && !widget->isOpen && !widget->getIsVisible();
+        const bool rests = !std::exchange(widget->awake, false) &&
+                           (widget->still || (!widget->isOpen && !widget->getIsVisible()));
         rests ? widget->updateClosed(dt) : widget->update(dt);
     }
 }

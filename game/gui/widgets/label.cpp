@@ -67,6 +67,7 @@ void GUILabel::setFontAntiAlias(bool smooth) {
 
 void GUILabel::fit() {
     if (!label) return;
+    label->setIsVisible(!text.empty());
     const engine::Size size = label->getContentSize();
     const float scale = label->getScale();
     setWidthAndHeight(int(size.width * scale), int(size.height * scale));

@@ -24,6 +24,7 @@ GUISprite* GUISprite::spriteWithClientTexture(Texture* texture) {
 }
 
 void GUISprite::update(float dt) {
+    if (hilight) wake();
     if (hilight && picture) {
         hilightTime = std::fmod(hilightTime + dt, std::numbers::pi_v<float>);
         picture->setOpacity(int(opacity * (std::abs(std::cos(2 * hilightTime)) * 0.5f + 0.5f)));
@@ -153,6 +154,7 @@ void GUISprite::setCornerColor(Sprite::Corner corner, const engine::Rgba& tint) 
 
 void GUISprite::setAnimHilight(bool on) {
     hilight = on;
+    wake();
     if (picture) picture->setOpacity(opacity);
 }
 

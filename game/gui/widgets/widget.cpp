@@ -206,6 +206,7 @@ void GUIWidget::setIsTouched(bool value) {
     if (!enabled) return;
     touched = value;
     if (!value) holdTimer = 0;
+    if (value) wake();
 }
 
 void GUIWidget::setIsScrollable(bool value) {
@@ -496,7 +497,9 @@ void GUIWidget::reportClick(int param) {
 }
 
 void GUIWidget::updateHold(float dt) {
-    if (!touched || moved || pinched) return;
+    if (!touched) return;
+    wake();
+    if (moved || pinched) return;
     holdTimer += dt;
     if (holdTimer <= HoldTime) return;
     setIsTouched(false);

@@ -85,10 +85,11 @@ public:
     GUIWidget();
     ~GUIWidget() override;
 
-    /// Delivers what was reported to this widget. Reaches invisible widgets too, but closed ones rest: they
-    /// are updated only once after they have closed, and when something was reported to them or below.
+    /// Delivers what was reported to this widget. Reaches invisible widgets too, but closed and still ones
+    /// rest: they are updated only when something was reported to them or below, and once after they have
+    /// closed.
     void update(float dt) override;
-    /// In all other frames: what a closed widget does all the same.
+    /// In all other frames: what a resting widget does all the same.
     virtual void updateClosed(float dt);
 
     // Place and size.
@@ -159,6 +160,8 @@ public:
     virtual void setIsMoveTopSelected(bool value) { moveOnTop = value; }
     bool getIsMoveTopSelected() const { return moveOnTop; }
     void setIsHoldEnabled(bool value) { holdEnabled = value; }
+    /// Nothing in it changes by itself, but for what a finger holds and sprites that pulse.
+    void setIsStill(bool value) { still = value; }
 
     // A tap means what the player saw: GUIRootFrame sees to it.
     /// What a tap acts on, as the id of a quest. With another one it is another button.
@@ -241,6 +244,8 @@ protected:
     /// A finger that has gone further doesn't tap. In points.
     static constexpr float TapReach = 20;
 
+    /// The next update reaches it, even if it rests.
+    void wake();
     /// Neither invisible nor hidden.
     bool isShown() const { return getIsVisible() && !hidden; }
     bool takesTouches() const { return isShown() && enabled && !transparent; }
@@ -252,7 +257,6 @@ private:
     friend class GUIFrame;
 
     void updatePosition();
-    void wake();
     void updateActions();
     void updateHold(float dt);
     void resizeShadow();
@@ -273,7 +277,8 @@ private:
     int width = 0, height = 0;
 
     bool isOpen = true, openPending = false, delayedOpen = false;
-    bool awake = true;  // the next update reaches it even if it is closed
+    bool still = false;
+    bool awake = true;  // the next update reaches it even if it rests
     bool stayAlone = false, autoClose = false, hidesChat = false;
     bool modal = false, foreground = false, moveOnTop = false;
     bool hidden = false, enabled = true, selected = false, transparent = true, pinned = false;

@@ -30,6 +30,7 @@ GUIItemCell* GUIItemCell::itemCell(const std::string& background, const std::str
 GUIItemCell::GUIItemCell(const std::string& background, const std::string& place, const std::string& overlay)
     : GUICell(background, place, overlay) {
     setIsHoldEnabled(true);
+    setIsStill(true);
     setDelegate(this, DelegateId);
 }
 
