@@ -158,7 +158,9 @@ int main(int count, char** arguments) {
     try {
         desktop::Evening evening(options, "build/pictures/evenings", false);
         Frames frames;
-        evening.game().onFrame = [&](double milliseconds) { frames.add(milliseconds - DriverTime::take()); };
+        evening.game().onFrame = [&](double milliseconds) {
+            frames.add(milliseconds - DriverTime::take() - Profiler::lookingTime());
+        };
         showFrame = std::exchange(engine::Loop::shared().swap, [] {
             const DriverTime time;
             showFrame();

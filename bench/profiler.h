@@ -14,6 +14,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "desktop/host.h"
+
 /// The driver tells how to unwind the code that it compiles. Then every look takes a lock and memory, and
 /// waits for good if it interrupts somebody who holds one of them. Nobody unwinds that code.
 extern "C" void __register_frame(void*) {}
@@ -69,10 +71,13 @@ public:
         return name;
     }
     static void beginFrame() {
+        setAwake(true);  // with a look that was due meanwhile
         lookCount = 0;
-        setAwake(true);
+        spent = 0;
     }
     static void endFrame() { setAwake(false); }
+    /// What the looks of this frame have cost, in milliseconds.
+    static double lookingTime() { return spent; }
 
     /// Then it looks away: that time doesn't count.
     static inline volatile std::sig_atomic_t isDriverAtWork = false;
@@ -93,9 +98,11 @@ private:
 
     static void look(int) {
         if (isDriverAtWork || lookCount == std::size(looks)) return;
+        const double began = desktop::processorTime();
         Look& now = looks[lookCount];
         now.depth = backtrace(now.calls, std::size(now.calls));
         ++lookCount;
+        spent += desktop::processorTime() - began;
     }
 
     /// Empty outside a frame.
@@ -126,5 +133,6 @@ private:
 
     static inline Look looks[2000];
     static inline size_t lookCount = 0;
+    static inline double spent = 0;
     timer_t timer{};
 };

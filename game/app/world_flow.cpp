@@ -106,6 +106,7 @@ void World::update(float dt) {
         showLoginMenu();
     }
     if (loginLoading && loginLoading->isFinish() && root->prepareWindows()) {
+        if (ResourceManager::sharedInstance()->saveFileCacheIfChanged()) return;  // enough for one frame
         loginLoading.reset();
         startGame();
     }
@@ -241,7 +242,6 @@ void World::retryLoading() {
 }
 
 void World::startGame() {
-    ResourceManager::sharedInstance()->saveFileCacheIfChanged();
     intro = Intro::EndRequested;
 
     // The login screens know the hero's faction; everything else comes with his first news.
