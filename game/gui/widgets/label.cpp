@@ -22,6 +22,7 @@ GUILabel::GUILabel(const std::string& text, const std::string& font, int width, 
     }
     if (!label) return;
     label->setScale(1 / density);
+    label->setIsVisible(false);  // as long as it is empty
     addChild(label.get());
     setString(text);
 }
