@@ -9,19 +9,15 @@ namespace engine {
 
 namespace {
 
-/// What begin() changes. Projection stacks may hold only two matrices, so both are copied.
+/// What begin() changes. The stack of projections may hold only two, so they are copied.
 struct Outside {
     GLuint framebuffer = 0;
     GLint viewport[4] = {};
-    GLfloat projection[16] = {}, modelView[16] = {};
+    GLfloat projection[16] = {};
+    Matrix space;
 };
 
 std::vector<Outside> outsides;
-
-void loadMatrix(GLenum mode, const GLfloat* matrix) {
-    glMatrixMode(mode);
-    glLoadMatrixf(matrix);
-}
 
 /// Some drivers can't draw into textures.
 bool isPossible() {
@@ -39,8 +35,10 @@ void leave() {
     outsides.pop_back();
     gl::Framebuffer::bind(outside.framebuffer);
     glViewport(outside.viewport[0], outside.viewport[1], outside.viewport[2], outside.viewport[3]);
-    loadMatrix(GL_PROJECTION, outside.projection);
-    loadMatrix(GL_MODELVIEW, outside.modelView);
+    glMatrixMode(GL_PROJECTION);
+    glLoadMatrixf(outside.projection);
+    glMatrixMode(GL_MODELVIEW);
+    Space::change(outside.space);
 }
 
 Texture* createTexture(bool retina) {
@@ -118,7 +116,7 @@ void Canvas::begin(float r, float g, float b, float a) {
     outside.framebuffer = gl::Framebuffer::bound();
     glGetIntegerv(GL_VIEWPORT, outside.viewport);
     glGetFloatv(GL_PROJECTION_MATRIX, outside.projection);
-    glGetFloatv(GL_MODELVIEW_MATRIX, outside.modelView);
+    outside.space = Space::change({});
     outsides.push_back(outside);
 
     target().bind();
@@ -128,7 +126,6 @@ void Canvas::begin(float r, float g, float b, float a) {
     glLoadIdentity();
     glOrthof(0, widthInPoints, 0, heightInPoints, -1024, 1024);
     glMatrixMode(GL_MODELVIEW);
-    glLoadIdentity();
     glClearColor(r, g, b, a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }

@@ -10,11 +10,8 @@ namespace engine::gl {
 
 namespace {
 
-constexpr int OnDriverStack = 12;
-
 GLuint bound = 0;
 int context = 0;
-int savedMatrices = 0;
 
 std::mutex mutex;
 std::vector<GLuint> waiting;
@@ -138,21 +135,5 @@ GLuint Framebuffer::bound() {
 }
 
 void Framebuffer::bind(GLuint name) { extension().bindFramebuffer(GL_FRAMEBUFFER_OES, name); }
-
-SavedMatrix::SavedMatrix() {
-    if (savedMatrices++ < OnDriverStack) {
-        glPushMatrix();
-    } else {
-        glGetFloatv(GL_MODELVIEW_MATRIX, copy);
-    }
-}
-
-SavedMatrix::~SavedMatrix() {
-    if (--savedMatrices < OnDriverStack) {
-        glPopMatrix();
-    } else {
-        glLoadMatrixf(copy);
-    }
-}
 
 }  // namespace engine::gl

@@ -47,16 +47,4 @@ private:
     bool complete = false;
 };
 
-/// Keeps the model-view matrix for a scope. Drivers promise a stack of only 16, so deep scopes keep a copy.
-class SavedMatrix {
-public:
-    SavedMatrix();
-    ~SavedMatrix();
-    SavedMatrix(const SavedMatrix&) = delete;
-    SavedMatrix& operator=(const SavedMatrix&) = delete;
-
-private:
-    GLfloat copy[16];
-};
-
 }  // namespace engine::gl

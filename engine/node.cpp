@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/gl.h"
 #include "engine/loop.h"
 
 namespace engine {
@@ -45,9 +44,7 @@ void Node::setContentSize(const Size& size) { content = size; }
 
 void Node::visit() {
     if (!visible) return;
-    const gl::SavedMatrix saved;
-    applyTransform();
-
+    const Space inner(transform());
     size_t next = 0;
     for (; next < nodes.size() && nodes[next]->order < 0; ++next) nodes[next]->visit();
     draw();
@@ -94,7 +91,7 @@ void Node::setChildZ(Node* child, int z) {
     insert(kept);
 }
 
-Node::Matrix Node::transform() const {
+Matrix Node::transform() const {
     Matrix m{scaleX, 0, 0, scaleY, 0, 0};
     if (slantX != 0 || slantY != 0) {
         const float x = std::tan(radians(slantX)), y = std::tan(radians(slantY));
@@ -113,16 +110,6 @@ Node::Matrix Node::transform() const {
     m.tx = position.x - m.a * x - m.c * y;
     m.ty = position.y - m.b * x - m.d * y;
     return m;
-}
-
-void Node::applyTransform() const {
-    const Matrix m = transform();
-    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1) {
-        if (m.tx != 0 || m.ty != 0) glTranslatef(m.tx, m.ty, 0);
-        return;
-    }
-    const GLfloat matrix[16] = {m.a, m.b, 0, 0, m.c, m.d, 0, 0, 0, 0, 1, 0, m.tx, m.ty, 0, 1};
-    glMultMatrixf(matrix);
 }
 
 Rect Node::bounds() const {

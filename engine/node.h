@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/object.h"
+#include "engine/space.h"
 #include "engine/types.h"
 
 namespace engine {
@@ -32,7 +33,7 @@ public:
     virtual const Size& getContentSize() const;
     virtual void setContentSize(const Size& size);
 
-    /// Draws the node and its children under the current matrix; needs no parent.
+    /// Draws the node and its children into the current space; needs no parent.
     virtual void visit();
     /// Only the node's own content, in its own coordinates.
     virtual void draw();
@@ -69,14 +70,7 @@ public:
     Point toLocal(const Point& world) const;
 
 protected:
-    /// a b c d tx ty: x' = a x + c y + tx, y' = b x + d y + ty
-    struct Matrix {
-        float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
-        Point operator*(const Point& p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    };
     Matrix transform() const;
-    /// Multiplies the current GL matrix by the own transform.
-    void applyTransform() const;
     friend class Batch;
 
 private:

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/gl.h"
+#include "engine/space.h"
 
 namespace engine {
 
@@ -28,6 +29,11 @@ void setFilter(int filter) {
     for (GLenum size : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
         glTexParameteri(GL_TEXTURE_2D, size, filter);
     }
+}
+
+void loadMatrix(const Matrix& m) {
+    const GLfloat matrix[16] = {m.a, m.b, 0, 0, m.c, m.d, 0, 0, 0, 0, 1, 0, m.tx, m.ty, 0, 1};
+    glLoadMatrixf(matrix);
 }
 
 void drawNow(const Vertex* vertices, int quads, const Brush& brush) {
@@ -92,17 +98,12 @@ Batch& batchFor(const Brush& brush, const Box& area) {
 }
 
 void collect(const Vertex* vertices, int quads, const Brush& brush) {
-    GLfloat matrix[16];
-    glGetFloatv(GL_MODELVIEW_MATRIX, matrix);
-    const auto moved = [&](const Vertex& vertex) {
-        return Point{matrix[0] * vertex.x + matrix[4] * vertex.y + matrix[12],
-                     matrix[1] * vertex.x + matrix[5] * vertex.y + matrix[13]};
-    };
+    const Matrix space = Space::current();
     const std::span all(vertices, size_t(quads) * 4);
     constexpr float Infinity = std::numeric_limits<float>::infinity();
     Box area{Infinity, Infinity, -Infinity, -Infinity};
     for (const Vertex& vertex : all) {
-        const Point point = moved(vertex);
+        const Point point = space * Point{vertex.x, vertex.y};
         area.left = std::min(area.left, point.x);
         area.right = std::max(area.right, point.x);
         area.bottom = std::min(area.bottom, point.y);
@@ -111,26 +112,17 @@ void collect(const Vertex* vertices, int quads, const Brush& brush) {
     Batch& batch = batchFor(brush, area);
     batch.areas.push_back(area);
     for (const Vertex& vertex : all) {
-        const Point point = moved(vertex);
+        const Point point = space * Point{vertex.x, vertex.y};
         batch.vertices.push_back({point.x, point.y, vertex.colour, vertex.u, vertex.v});
     }
 }
 
-}  // namespace
-
-void drawQuads(const Vertex* vertices, int quads, const Brush& brush) {
-    if (quads <= 0) return;
-    (collectors > 0 ? collect : drawNow)(vertices, quads, brush);
-}
-
-void flushQuads() {
-    if (order.empty()) return;
+void drawWaiting() {
     GLfloat colour[4];
     GLint source, destination;
     glGetFloatv(GL_CURRENT_COLOR, colour);
     glGetIntegerv(GL_BLEND_SRC, &source);
     glGetIntegerv(GL_BLEND_DST, &destination);
-    const gl::SavedMatrix saved;
     glLoadIdentity();
     setBlending(BlendFunc());
     for (const size_t i : order) {
@@ -142,6 +134,20 @@ void flushQuads() {
     order.clear();
     setBlending({unsigned(source), unsigned(destination)});
     glColor4f(colour[0], colour[1], colour[2], colour[3]);
+}
+
+}  // namespace
+
+void drawQuads(const Vertex* vertices, int quads, const Brush& brush) {
+    if (quads <= 0) return;
+    if (collectors > 0) return collect(vertices, quads, brush);
+    loadMatrix(Space::current());
+    drawNow(vertices, quads, brush);
+}
+
+void flushQuads() {
+    if (!order.empty()) drawWaiting();
+    loadMatrix(Space::current());
 }
 
 Rgba vertexColour(const Rgb& colour, int opacity, const BlendFunc& blend) {

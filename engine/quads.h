@@ -19,12 +19,12 @@ struct Brush {
     bool operator==(const Brush&) const = default;
 };
 
-/// Draws quads with the current matrix: four vertices each, bottom left, bottom right, top left, top right.
+/// Draws quads in the current space: four vertices each, bottom left, bottom right, top left, top right.
 /// While the scene is drawn they may wait for others, see flushQuads().
 void drawQuads(const Vertex* vertices, int quads, const Brush& brush);
 
-/// Draws what waits. Whoever draws with GL calls of its own calls this first, and before it changes GL's
-/// state; clip rectangles and canvases do so by themselves.
+/// Draws what waits, and gives GL the current space. Whoever draws with GL calls of its own calls this first,
+/// and before it changes GL's state; clip rectangles and canvases do so by themselves.
 void flushQuads();
 
 /// The colour of a vertex. Where the blending adds the source unweighted, opacity darkens the colour too.

@@ -95,7 +95,7 @@ void Screen::beginFrame() {
     const Size size = windowSize();
     glOrthof(0, size.width, 0, size.height, -1024, 1024);
     glMatrixMode(GL_MODELVIEW);
-    glLoadIdentity();
+    Space::change({});
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }

@@ -280,16 +280,13 @@ void Image::fillTriangle(float x1, float y1, float x2, float y2, float x3, float
 
 void Image::fillArc(int x, int y, float radius, int segments, float fromAngle, float toAngle) {
     if (segments < 1) return;
-    std::vector<Point> points{{0, 0}};
+    const Point centre{float(x), float(y)};
+    std::vector<Point> points{centre};
     for (int i = 0; i <= segments; ++i) {
         const float angle = fromAngle + i * (toAngle - fromAngle) / segments;
-        points.push_back({std::cos(angle), std::sin(angle)});
+        points.push_back(centre + Point{std::cos(angle), std::sin(angle)} * radius);
     }
-    glPushMatrix();
-    glTranslatef(x, y, 0);
-    glScalef(radius, radius, 1);
     drawPoints(GL_TRIANGLE_FAN, points);
-    glPopMatrix();
 }
 
 unsigned Image::createVBuffer(float width, float height) {

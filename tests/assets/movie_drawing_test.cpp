@@ -1,3 +1,5 @@
+#include <GLES/gl.h>
+
 #include <cmath>
 
 #include "engine/canvas.h"

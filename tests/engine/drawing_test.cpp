@@ -169,13 +169,12 @@ TEST_F(DrawingTest, ChildrenBelowZeroAreDrawnFirstHoweverDeep) {
     EXPECT_EQ(stage.pixel(34, 10), Green) << "the matrix came back";
 }
 
-TEST_F(DrawingTest, LooseNodeIsDrawnUnderTheCurrentMatrix) {
+TEST_F(DrawingTest, LooseNodeIsDrawnInTheCurrentSpace) {
     struct Painter : Node {
         intrusive_ptr<Sprite> loose;
         void draw() override {
-            glTranslatef(20, 0, 0);
+            const Space aside(Point{20, 0});
             loose->visit();
-            glTranslatef(-20, 0, 0);
         }
     };
     auto* painter = stage.add(create<Painter>(), 10, 10);

@@ -1,7 +1,5 @@
 #include "game/area/travel/sub_area_window.h"
 
-#include <GLES/gl.h>
-
 #include <algorithm>
 #include <cstdlib>
 #include <set>
@@ -62,9 +60,8 @@ void GUISubArea::update(float dt) {
 
 /// The map's origin is at the top.
 void GUISubArea::draw() {
-    glTranslatef(0, float(getHeight()), 0);
+    const engine::Space map(Point{0, float(getHeight())});
     getAreaMapIntrusivePtr()->drawWithSubId(subAreaId);
-    glTranslatef(0, float(-getHeight()), 0);
 }
 
 Point GUISubArea::pointOnScreen(const MapObject& object) const {

@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    Matrix matrix;
+    engine::Matrix matrix;
 };
 
 void FigureBody::clear() {

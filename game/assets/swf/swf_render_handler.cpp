@@ -1,5 +1,7 @@
 #include "game/assets/swf/swf_render_handler.h"
 
+#include <GLES/gl.h>
+
 #include <algorithm>
 #include <climits>
 #include <cmath>
@@ -52,9 +54,17 @@ constexpr GLint AllBits = INT_MAX;
 /// The stencil bits of so many masks; what the device lacks is ignored.
 GLuint maskBits(int masks) { return masks < 32 ? (1u << masks) - 1 : ~0u; }
 
-void multiply(const swf::Matrix& m) {
-    const GLfloat matrix[16] = {m.a, m.b, 0, 0, m.c, m.d, 0, 0, 0, 0, 1, 0, m.tx, m.ty, 0, 1};
-    glMultMatrixf(matrix);
+engine::Matrix placeOf(const swf::Matrix& m) { return {m.a, m.b, m.c, m.d, m.tx, m.ty}; }
+
+/// The stage fills the square from -1 to 1.
+engine::Matrix placeOf(const swf::Box& stage) {
+    const float width = stage.right - stage.left, height = stage.top - stage.bottom;
+    return {2 / width,
+            0,
+            0,
+            2 / height,
+            -(stage.right + stage.left) / width,
+            -(stage.top + stage.bottom) / height};
 }
 
 /// The space of the scene leaves textures on and a texture coordinate for each vertex.
@@ -112,9 +122,8 @@ bool SwfRenderHandler::HasLosslessImages(swf::Movie* movie) {
 }
 
 void SwfRenderHandler::beginDisplay(const Rgba& background, const swf::Box& stage) {
+    space.emplace(placeOf(stage));
     engine::flushQuads();
-    outside.emplace();
-    glOrthof(stage.left, stage.right, stage.bottom, stage.top, -1, 1);
     glDisableClientState(GL_COLOR_ARRAY);
     blend = ownBlend;
     glBlendFunc(blend.source, blend.destination);
@@ -131,7 +140,7 @@ void SwfRenderHandler::beginDisplay(const Rgba& background, const swf::Box& stag
 void SwfRenderHandler::endDisplay() {
     useBlend(Normal);
     glEnableClientState(GL_COLOR_ARRAY);
-    outside.reset();
+    space.reset();
 }
 
 void SwfRenderHandler::setColorTransform(const swf::ColorTransform& value) {
@@ -158,16 +167,16 @@ void SwfRenderHandler::lineWidth(float width) {
 
 void SwfRenderHandler::drawLineStrip(const int16_t* coordinates, int vertices) {
     if (isMaskOpen) return;  // only areas mask
-    const gl::SavedMatrix saved;
-    multiply(matrix);
+    const Space shape(placeOf(matrix));
+    engine::flushQuads();
     glVertexPointer(2, GL_SHORT, 0, coordinates);
     drawPlain(line, GL_LINE_STRIP, vertices);
     glLineWidth(1);
 }
 
 void SwfRenderHandler::drawTriangles(const int16_t* coordinates, int vertices) {
-    const gl::SavedMatrix saved;
-    multiply(matrix);
+    const Space shape(placeOf(matrix));
+    engine::flushQuads();
     glVertexPointer(2, GL_SHORT, 0, coordinates);
     if (isMaskOpen || !fill.bitmap) return drawPlain(fill.colour, GL_TRIANGLES, vertices);
 

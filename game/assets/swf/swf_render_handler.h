@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/gl.h"
+#include "engine/space.h"
 #include "swf/render_handler.h"
 
 using swf::TNormalizedRGBA;
@@ -61,7 +61,7 @@ private:
     TNormalizedRGBA multiplyColor;
     bool simpleRect = false;
     engine::BlendFunc ownBlend, blend;
-    std::optional<engine::gl::SavedMatrix> outside;
+    std::optional<engine::Space> space;  // of the stage
 
     swf::Matrix matrix;
     /// Lines don't take the multiply colour.

@@ -1,6 +1,7 @@
 #include "game/gui/dialogs/question_window.h"
 
-#include "engine/gl.h"
+#include <GLES/gl.h>
+
 #include "engine/quads.h"
 #include "game/core/image.h"
 #include "game/gui/game_services.h"
@@ -21,8 +22,7 @@ void GUIQuestionWindow::answer(const Answer& callback) {
 void drawVeil(float darkness) {
     const engine::Size screen = Gui::game().screenSize();
     engine::flushQuads();
-    const engine::gl::SavedMatrix saved;
-    glLoadIdentity();
+    const engine::Space whole;
     glColor4f(0, 0, 0, darkness);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     Image::fillRect(0, 0, int(screen.width), int(screen.height));

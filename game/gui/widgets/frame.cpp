@@ -1,7 +1,5 @@
 #include "game/gui/widgets/frame.h"
 
-#include <GLES/gl.h>
-
 #include <algorithm>
 #include <initializer_list>
 #include <optional>
@@ -375,18 +373,14 @@ void GUIFrame::visit() {
     if (!clipX && !clipY) return GUIWidget::visit();
     if (!isShown()) return;
 
-    const Point origin = getPosition();
-    glTranslatef(origin.x, origin.y, 0);
+    const engine::Space inner(getPosition());
     drawTilesets();
     const Point client = toWorld({float(getClientLeft()), float(getClientBottom())});
     const engine::Size window = Screen::shared().windowSize();
-    {
-        const Clipped clipped({clipX ? client.x : 0, clipY ? client.y : 0,
-                               clipX ? std::max<float>(getClientWidth(), 0) : window.width,
-                               clipY ? std::max<float>(getClientHeight(), 0) : window.height});
-        drawNodeContent();
-    }
-    glTranslatef(-origin.x, -origin.y, 0);
+    const Clipped clipped({clipX ? client.x : 0, clipY ? client.y : 0,
+                           clipX ? std::max<float>(getClientWidth(), 0) : window.width,
+                           clipY ? std::max<float>(getClientHeight(), 0) : window.height});
+    drawNodeContent();
 }
 
 // Layout.

@@ -1,7 +1,5 @@
 #include "game/gui/widgets/tileset.h"
 
-#include <GLES/gl.h>
-
 #include <algorithm>
 
 #include "game/core/image.h"
@@ -229,8 +227,6 @@ void Tileset::visit() {
     if (!getIsVisible()) return;
     if (std::exchange(outdated, false)) build();
     if (vertices.empty()) return;
-    const auto [x, y] = getPosition();
-    if (x != 0 || y != 0) glTranslatef(x, y, 0);
+    const engine::Space inner(getPosition());
     engine::drawQuads(vertices.data(), int(vertices.size()) / 4, {texture->glName(), blending});
-    if (x != 0 || y != 0) glTranslatef(-x, -y, 0);
 }

@@ -308,11 +308,9 @@ void GUIWidget::resizeShadow() {
 
 void GUIWidget::visit() {
     if (!isShown()) return;
-    const Point origin = getPosition();
-    glTranslatef(origin.x, origin.y, 0);
+    const engine::Space inner(getPosition());
     drawTilesets();
     drawNodeContent();
-    glTranslatef(-origin.x, -origin.y, 0);
 }
 
 void GUIWidget::drawTilesets() {
@@ -334,9 +332,11 @@ engine::Texture* GUIWidget::contentToTexture(int left, int bottom, int right, in
         engine::Canvas::create(width + left + right, height + bottom + top, Image::m_retina);
     if (!canvas) return nullptr;
     canvas->begin();
-    glTranslatef(left, bottom, 0);
-    drawTilesets();
-    drawNodeContent();
+    {
+        const engine::Space inner(Point{float(left), float(bottom)});
+        drawTilesets();
+        drawNodeContent();
+    }
     canvas->end();
     canvas->keepPicture();
     return canvas->texture();
