@@ -45,10 +45,18 @@ void Node::setContentSize(const Size& size) { content = size; }
 void Node::visit() {
     if (!visible) return;
     const Space inner(transform());
+    drawWithChildren();
+}
+
+void Node::drawWithChildren() {
     size_t next = 0;
-    for (; next < nodes.size() && nodes[next]->order < 0; ++next) nodes[next]->visit();
+    const auto visitNext = [&] {
+        if (next + 1 < nodes.size()) __builtin_prefetch(nodes[next + 1].get());
+        nodes[next++]->visit();
+    };
+    while (next < nodes.size() && nodes[next]->order < 0) visitNext();
     draw();
-    for (; next < nodes.size(); ++next) nodes[next]->visit();
+    while (next < nodes.size()) visitNext();
 }
 
 void Node::draw() {}

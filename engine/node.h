@@ -71,19 +71,23 @@ public:
 
 protected:
     Matrix transform() const;
+    /// draw(), between the children below 0 and the others.
+    void drawWithChildren();
     friend class Batch;
 
 private:
     void insert(const intrusive_ptr<Node>& child);
 
+    // What drawing reads of every node comes first: it lies close together, and is waited for once.
+    bool visible = true;
+    int order = 0;
     Point position;
+    std::vector<intrusive_ptr<Node>> nodes;
+    Node* owner = nullptr;
     Point anchor;
     Size content;
     float scaleX = 1, scaleY = 1, turn = 0, slantX = 0, slantY = 0;
-    bool visible = true;
-    int order = 0, mark = 0;
-    Node* owner = nullptr;
-    std::vector<intrusive_ptr<Node>> nodes;
+    int mark = 0;
 };
 
 }  // namespace engine

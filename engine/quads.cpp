@@ -140,8 +140,9 @@ void drawWaiting() {
 
 void drawQuads(const Vertex* vertices, int quads, const Brush& brush) {
     if (quads <= 0) return;
-    if (collectors > 0) return collect(vertices, quads, brush);
-    loadMatrix(Space::current());
+    constexpr int Many = 500;  // copying them takes longer than another call
+    if (collectors > 0 && quads < Many) return collect(vertices, quads, brush);
+    flushQuads();
     drawNow(vertices, quads, brush);
 }
 

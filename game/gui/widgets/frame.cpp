@@ -91,6 +91,7 @@ void GUIFrame::updateWidgets(float dt) {
     const Raised updating(inUpdate);
     if (layoutDirty) applyLayout();
     for (size_t i = 0; i < widgets.size(); ++i) {
+        if (i + 1 < widgets.size()) __builtin_prefetch(widgets[i + 1].get());
         const intrusive_ptr<GUIWidget> widget = widgets[i];  // it may remove itself at once
         const bool rests = !std::exchange(widget->awake, false) &&
                            (widget->still || (!widget->isOpen && !widget->getIsVisible()));

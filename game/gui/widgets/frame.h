@@ -138,15 +138,15 @@ private:
     void offerTouch(engine::TouchSet* touches, engine::Event* event);
     void layoutLine(int along, int space);
 
+    bool inUpdate = false, layoutDirty = false;
+    bool clipX = false, clipY = false, clipTouchesY = false;
     std::vector<engine::intrusive_ptr<GUIWidget>> widgets;
     std::vector<Addition> additions;
     std::vector<engine::intrusive_ptr<GUIWidget>> removals;
     GUIWidget* captured = nullptr;
-    bool inUpdate = false;
-    bool clipX = false, clipY = false, clipTouchesY = false;
 
     int layout = NoLayout, layoutSpace = 0, layoutAnchor = Place::Centre;
     int marginLeft = 0, marginBottom = 0, marginRight = 0, marginTop = 0;
     bool autoWidth = false, autoHeight = false;
-    bool instantLayout = true, layoutDirty = false, inLayout = false;
+    bool instantLayout = true, inLayout = false;
 };

@@ -318,13 +318,7 @@ void GUIWidget::drawTilesets() {
     for (const auto& tileset : tilesets) tileset->visit();
 }
 
-void GUIWidget::drawNodeContent() {
-    const auto& nodes = children();
-    size_t next = 0;
-    for (; next < nodes.size() && nodes[next]->z() < 0; ++next) nodes[next]->visit();
-    draw();
-    for (; next < nodes.size(); ++next) nodes[next]->visit();
-}
+void GUIWidget::drawNodeContent() { drawWithChildren(); }
 
 engine::Texture* GUIWidget::contentToTexture(int left, int bottom, int right, int top) {
     if (width <= 0 || height <= 0) return nullptr;

@@ -265,6 +265,14 @@ private:
     void noteWay(const engine::Point& point);
     void reportClick(int param);
 
+    // What every frame reads comes first: it lies close together, and is waited for once.
+    bool hidden = false, isOpen = true, openPending = false, holdEnabled = false;
+    bool still = false;
+    bool awake = true;  // the next update reaches it even if it rests
+    engine::intrusive_ptr<Tileset> shadow;
+    std::vector<engine::intrusive_ptr<Tileset>> tilesets;
+    std::vector<WidgetAction> pendingActions;
+
     GUIFrame* parentFrame = nullptr;
     std::weak_ptr<GUIWidget> delegate;
     std::shared_ptr<GUIWidget> handle;  // for those that report here: expires with this widget, owns nothing
@@ -276,22 +284,16 @@ private:
     int x = 0, y = 0, placeFlags = Place::BottomLeft;
     int width = 0, height = 0;
 
-    bool isOpen = true, openPending = false, delayedOpen = false;
-    bool still = false;
-    bool awake = true;  // the next update reaches it even if it rests
-    bool stayAlone = false, autoClose = false, hidesChat = false;
+    bool delayedOpen = false, stayAlone = false, autoClose = false, hidesChat = false;
     bool modal = false, foreground = false, moveOnTop = false;
-    bool hidden = false, enabled = true, selected = false, transparent = true, pinned = false;
-    bool movableX = false, movableY = false, scrollable = false, holdEnabled = false;
+    bool enabled = true, selected = false, transparent = true, pinned = false;
+    bool movableX = false, movableY = false, scrollable = false;
 
     bool touched = false, moved = false, pinched = false, strayed = false;
     float holdTimer = 0;
     double lastClick;
     engine::Point lastTouch;
 
-    engine::intrusive_ptr<Tileset> shadow;
-    std::vector<engine::intrusive_ptr<Tileset>> tilesets;
-    std::vector<WidgetAction> pendingActions;
     std::map<int, std::string> sounds;
 };
 
