@@ -155,13 +155,13 @@ TEST_F(Frames, AClosedWindowRestsButHearsWhatIsReportedToIt) {
     EXPECT_EQ(play(3), std::pair(3, 0));
 
     window->setIsStill(true);
-    EXPECT_EQ(play(3), std::pair(0, 3));
+    EXPECT_EQ(play(3), std::pair(0, 0));
     auto* const picture = create<GUISprite>();
     page->addWidget(picture);
     picture->setAnimHilight(true);
     EXPECT_EQ(play(3), std::pair(3, 0)) << "something in it pulses";
     picture->setAnimHilight(false);
-    EXPECT_EQ(play(3), std::pair(1, 2));
+    EXPECT_EQ(play(3), std::pair(1, 0));
 }
 
 TEST_F(Frames, OpeningAWidgetClosesThoseThatGiveWay) {

@@ -14,12 +14,12 @@ using engine::Rgb;
 
 GUIInputNumber* GUIInputNumber::inputNumber(const engine::Size& size, const std::string& font,
                                             const Rgb& color, bool withField) {
-    return engine::create<GUIInputNumber>(size, font, color, withField);
+    return createStill<GUIInputNumber>(size, font, color, withField);
 }
 
 GUIInputNumber* GUIInputNumber::inputNumber(const std::string& text, const std::string& font,
                                             const Rgb& color, bool withField) {
-    return engine::create<GUIInputNumber>(text, font, color, withField);
+    return createStill<GUIInputNumber>(text, font, color, withField);
 }
 
 GUIInputNumber::GUIInputNumber(const std::string& font, const Rgb& color, bool withField)

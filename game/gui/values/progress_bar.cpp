@@ -22,12 +22,12 @@ void addOrnament(GUIWidget& bar, int x, int flags, float direction) {
 }  // namespace
 
 GUIProgressBar* GUIProgressBar::progressBar(const engine::Size& size) {
-    return engine::create<GUIProgressBar>(size);
+    return createStill<GUIProgressBar>(size);
 }
 
 GUIProgressBar* GUIProgressBar::progressBarWithText(const engine::Size& size, const std::string& text,
                                                     const std::string& font) {
-    return engine::create<GUIProgressBar>(size, text, font);
+    return createStill<GUIProgressBar>(size, text, font);
 }
 
 GUIProgressBar* GUIProgressBar::progressBar(float width, const std::string& backgroundPattern,

@@ -60,9 +60,13 @@ public:
 
 }  // namespace
 
-GUIFrame* GUIFrame::frame() { return engine::create<GUIFrame>(); }
+GUIFrame* GUIFrame::frame() { return frame(0, 0); }
 
-GUIFrame* GUIFrame::frame(int width, int height) { return engine::create<GUIFrame>(width, height); }
+GUIFrame* GUIFrame::frame(int width, int height) {
+    auto* const plain = engine::create<GUIFrame>(width, height);
+    plain->isPlain = true;
+    return plain;
+}
 
 GUIFrame* GUIFrame::frame(const engine::Size& size) { return frame(int(size.width), int(size.height)); }
 GUIFrame* GUIFrame::frameAuto() { return frame()->setIsAutoHeight(true)->setIsAutoWidth(true); }
@@ -90,13 +94,17 @@ void GUIFrame::update(float dt) {
 void GUIFrame::updateWidgets(float dt) {
     const Raised updating(inUpdate);
     if (layoutDirty) applyLayout();
+    if (std::exchange(allRest, true)) return;
     for (size_t i = 0; i < widgets.size(); ++i) {
-        if (i + 1 < widgets.size()) __builtin_prefetch(widgets[i + 1].get());
+        if (i + 1 < widgets.size()) __builtin_prefetch(&widgets[i + 1]->awake);
+        if (widgets[i]->rests()) continue;
         const intrusive_ptr<GUIWidget> widget = widgets[i];  // it may remove itself at once
-        const bool rests = !std::exchange(widget->awake, false) &&
-                           (widget->still || (!widget->isOpen && !widget->getIsVisible()));
-        rests ? widget->updateClosed(dt) : widget->update(dt);
+        const bool isAwake = std::exchange(widget->awake, false);
+        const bool isClosed = !widget->isOpen && !widget->getIsVisible();
+        isClosed && !isAwake ? widget->updateClosed(dt) : widget->update(dt);
+        if (!widget->rests()) allRest = false;
     }
+    if (isPlain) setIsStill(allRest);
 }
 
 // Children.

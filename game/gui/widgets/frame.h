@@ -123,6 +123,8 @@ protected:
     void setIsClipTouchesY(bool on) { clipTouchesY = on; }
 
 private:
+    friend class GUIWidget;
+
     struct Addition {
         engine::intrusive_ptr<GUIWidget> widget;
         int z, order;
@@ -139,6 +141,8 @@ private:
     void layoutLine(int along, int space);
 
     bool inUpdate = false, layoutDirty = false;
+    bool allRest = false;  // all widgets in it, until one is woken
+    bool isPlain = false;  // no class that may have an update() of its own: it rests when they do
     bool clipX = false, clipY = false, clipTouchesY = false;
     std::vector<engine::intrusive_ptr<GUIWidget>> widgets;
     std::vector<Addition> additions;

@@ -7,7 +7,7 @@
 
 GUILabel* GUILabel::labelWithString(const std::string& text, const std::string& font, int width,
                                     int alignment, bool breakWords) {
-    return engine::create<GUILabel>(text, font, width, alignment, breakWords);
+    return createStill<GUILabel>(text, font, width, alignment, breakWords);
 }
 
 GUILabel::GUILabel(const std::string& text, const std::string& font, int width, int alignment,

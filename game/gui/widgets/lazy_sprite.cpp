@@ -5,7 +5,7 @@
 #include "game/core/image.h"
 
 GUILazySprite* GUILazySprite::lazySprite(const std::string& path, bool retina) {
-    return engine::create<GUILazySprite>(path, retina);
+    return createStill<GUILazySprite>(path, retina);
 }
 
 GUILazySprite::GUILazySprite(const std::string& path, bool retina) { loadImage(path, retina); }

@@ -3,7 +3,7 @@
 #include "game/gui/widgets/tileset.h"
 
 GUISeparator* GUISeparator::createWithImage(const std::string& image, int length, bool vertical) {
-    auto* const separator = engine::create<GUISeparator>();
+    auto* const separator = createStill<GUISeparator>();
     separator->initWithImage(image, length, vertical);
     return separator;
 }

@@ -12,13 +12,13 @@ using engine::Sprite;
 using engine::Texture;
 
 GUISprite* GUISprite::spriteWithName(const std::string& name) {
-    auto* const sprite = engine::create<GUISprite>();
+    auto* const sprite = createStill<GUISprite>();
     sprite->setSprite(name);
     return sprite;
 }
 
 GUISprite* GUISprite::spriteWithClientTexture(Texture* texture) {
-    auto* const sprite = engine::create<GUISprite>();
+    auto* const sprite = createStill<GUISprite>();
     sprite->setSpriteWithTexture(texture);
     return sprite;
 }

@@ -9,7 +9,7 @@ class GUISpriteButton : public GUILazySprite {
 public:
     template <class... Arguments>
     static GUISpriteButton* buttonWithName(Arguments&&... arguments) {
-        return engine::create<GUISpriteButton>(std::forward<Arguments>(arguments)...);
+        return createStill<GUISpriteButton>(std::forward<Arguments>(arguments)...);
     }
     explicit GUISpriteButton(const std::string& path, bool retina = false);
 

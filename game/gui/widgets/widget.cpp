@@ -63,7 +63,7 @@ int clampedEdge(int edge, int length, int clientEdge, int clientLength, int flag
 
 }  // namespace
 
-GUIWidget* GUIWidget::widget() { return engine::create<GUIWidget>(); }
+GUIWidget* GUIWidget::widget() { return createStill<GUIWidget>(); }
 
 GUIWidget::GUIWidget() : lastClick(Never) {}
 
@@ -84,6 +84,7 @@ void GUIWidget::updateClosed(float) {
 void GUIWidget::wake() {
     for (GUIWidget* it = this; it;) {
         it->awake = true;
+        if (it->parentFrame) it->parentFrame->allRest = false;
         it = it->parentFrame ? it->parentFrame : dynamic_cast<GUIWidget*>(it->parent());
     }
 }

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/node.h"
@@ -89,7 +90,7 @@ public:
     /// rest: they are updated only when something was reported to them or below, and once after they have
     /// closed.
     void update(float dt) override;
-    /// In all other frames: what a resting widget does all the same.
+    /// In all other frames: what a closed widget does all the same.
     virtual void updateClosed(float dt);
 
     // Place and size.
@@ -162,6 +163,13 @@ public:
     void setIsHoldEnabled(bool value) { holdEnabled = value; }
     /// Nothing in it changes by itself, but for what a finger holds and sprites that pulse.
     void setIsStill(bool value) { still = value; }
+    /// The way of factories whose class has no update() of its own. What derives from it may have one.
+    template <class T, class... Arguments>
+    static T* createStill(Arguments&&... arguments) {
+        T* const widget = engine::create<T>(std::forward<Arguments>(arguments)...);
+        widget->setIsStill(true);
+        return widget;
+    }
 
     // A tap means what the player saw: GUIRootFrame sees to it.
     /// What a tap acts on, as the id of a quest. With another one it is another button.
@@ -246,6 +254,8 @@ protected:
 
     /// The next update reaches it, even if it rests.
     void wake();
+    /// The next update has nothing to do here.
+    bool rests() const { return still && !awake && !openPending; }
     /// Neither invisible nor hidden.
     bool isShown() const { return getIsVisible() && !hidden; }
     bool takesTouches() const { return isShown() && enabled && !transparent; }
