@@ -119,6 +119,21 @@ TEST_F(Frames, WhatChildrenChangeWhileTheyUpdateWaitsForTheEndOfTheUpdate) {
     EXPECT_THAT(widgets(), IsEmpty()) << "the frame isn't in its update any more";
 }
 
+TEST_F(Frames, WhoeverWaitsBehindAFailedHandlerIsReachedWithTheNextUpdate) {
+    int reached = 0;
+    auto *failing = create<Busy>(), *next = create<Busy>();
+    for (Busy* const widget : {failing, next}) widget->setIsStill(true);
+    add(GUIFrame::frame()->addWidget(failing)->addWidget(next));
+    for (int i = 0; i < 5; ++i) frame->update(0);  // until all of them rest
+
+    failing->work = [&] { throw std::runtime_error("a handler failed"); };
+    next->work = [&] { ++reached; };
+    for (Busy* const widget : {failing, next}) widget->addWidgetAction(widget, 0, GUIWidget::Note, 0);
+    EXPECT_THROW(frame->update(0), std::runtime_error);
+    frame->update(0);
+    EXPECT_EQ(reached, 1);
+}
+
 TEST_F(Frames, AClosedWindowRestsButHearsWhatIsReportedToIt) {
     struct Window : GUIFrame {
         void update(float dt) override {

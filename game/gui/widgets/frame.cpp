@@ -94,17 +94,19 @@ void GUIFrame::update(float dt) {
 void GUIFrame::updateWidgets(float dt) {
     const Raised updating(inUpdate);
     if (layoutDirty) applyLayout();
-    if (std::exchange(allRest, true)) return;
+    if (isPlain) setIsStill(allRest);
+    if (allRest) return;
+    bool isQuiet = true;
     for (size_t i = 0; i < widgets.size(); ++i) {
         if (i + 1 < widgets.size()) __builtin_prefetch(&widgets[i + 1]->awake);
         if (widgets[i]->rests()) continue;
+        isQuiet = false;
         const intrusive_ptr<GUIWidget> widget = widgets[i];  // it may remove itself at once
         const bool isAwake = std::exchange(widget->awake, false);
         const bool isClosed = !widget->isOpen && !widget->getIsVisible();
         isClosed && !isAwake ? widget->updateClosed(dt) : widget->update(dt);
-        if (!widget->rests()) allRest = false;
     }
-    if (isPlain) setIsStill(allRest);
+    allRest = isQuiet;
 }
 
 // Children.
