@@ -235,9 +235,10 @@ TEST_F(Frames, AWindowMayWaitForTheEndOfAFightAndTakeTheChatsPlace) {
     Gui::game().isFightMode = [&] { return fight; };
     Gui::game().hideChat = [&](GUIWidget*) { calls.push_back("hide"); };
     Gui::game().restoreChat = [&](GUIWidget*) { calls.push_back("restore"); };
-    auto* window = GUIFrame::frame();
-    stage.root.addWidget(window);
+    GUIWidget* const window = add(GUIFrame::frame());
+    stage.run(0.1);
     window->close();
+    stage.run(0.1);  // it rests
     window->setDelaydOpenAfterFight(true);
     window->setIsHideChat(true);
     window->open();

@@ -221,6 +221,7 @@ void GUIWidget::open() {
     if (isOpen) return;
     if (delayedOpen && Gui::game().isFightMode()) {
         openPending = true;
+        wake();
         return;
     }
     isOpen = true;
