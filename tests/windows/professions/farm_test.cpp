@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/data/farms.h"
 #include "game/data/levels.h"
 #include "game/gui/tabs/tab_panel.h"
@@ -218,7 +220,14 @@ TEST_F(Farming, TheQuestsSeedIsMarked) {
     stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed));
     stage.load();
     stage.picture("farm_seed_marked");
-    EXPECT_TRUE(GameStage::findIn<ActionPointer>(stage.screen.getFarmSeedWindow()));
+    auto* const marker = GameStage::findIn<ActionPointer>(stage.screen.getFarmSeedWindow());
+    ASSERT_TRUE(marker);
+    std::set<int> heights;
+    for (int i = 0; i < 10; ++i) {
+        stage.run(0.1);
+        heights.insert(marker->getWidgets().front()->getY());
+    }
+    EXPECT_GT(heights.size(), 3u) << "it swings";
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ void GUIFarmItemCell::setLock(bool locked) {
 
 void GUIFarmItemCell::setMarked(bool marked, const boost::function<void()>& onMarker) {
     if (marked == isMarked()) return;
+    setIsStill(!marked);  // the marker swings
     if (!marked) {
         removeWidget(marker, true, true);
         marker = nullptr;
