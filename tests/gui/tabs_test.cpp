@@ -232,6 +232,18 @@ TEST_F(Tabs, ASheetLoadedLateShowsItsFirstTab) {
     EXPECT_EQ(sheet->getTabPanel()->getSelectedTab(), sheet->tabByPage(sheet->getCurrentPage()));
 }
 
+TEST_F(Tabs, APageThatIsShownAtOnceIsMarkedEvenWhenOthersWait) {
+    std::string log;
+    GUIPropertySheet* const sheet = add(GUIPropertySheet::propertySheet({500, 300}, false, 0, 0));
+    GUIPropertyPage* const pages[] = {create<Page>("a", log), create<Page>("b", log)};
+    sheet->addPageWithoutLoading(pages[0]);
+    sheet->addPage(pages[1]);
+    EXPECT_EQ(log, "+b");
+    stage.tap(sheet->tabByPage(pages[0]));
+    stage.frame();
+    EXPECT_EQ(log, "+b-b+a");
+}
+
 TEST_F(Tabs, ASwitcherHoldsThePageOfItsOption) {
     std::string log;
     GUIOptions* const options = add(GUIOptionButtons::create(100, 40), 500);

@@ -53,7 +53,7 @@ GUIPropertySheet::GUIPropertySheet(const engine::Size& size, bool withCaption, i
 
 void GUIPropertySheet::addPage(GUIPropertyPage* page, int labelWidth) {
     addPageWithoutLoading(page, labelWidth);
-    if (!current) setCurrentPage(page);
+    if (!current) selectPage(page);
 }
 
 void GUIPropertySheet::addPageWithoutLoading(GUIPropertyPage* page, int labelWidth) {
