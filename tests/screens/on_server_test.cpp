@@ -173,6 +173,11 @@ TEST_F(Playing, WhatHeHasSetIsThereAfterANewLogin) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Playing, WhoHasSetNothingHearsTheGame) {
+    enter();
+    EXPECT_TRUE(user().isMusicEnabled());
+}
+
 TEST_F(Playing, RequestsGoToTheirSendersOnce) {
     enter();
     gui().hideLoader();

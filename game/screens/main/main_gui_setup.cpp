@@ -237,11 +237,11 @@ bool MainGUI::prepareWindows() {
     constexpr int InAFrame = 6;
     int made = 0;
     for (const Entry& entry : Windows) {
-        // These are parts of others, or ask them.
-        const bool needsOthers =
-            entry.home != Home::Screen || entry.name == Window::SubArea || entry.name == Window::LoaderTimer;
+        // These are parts of others, or ask them; the settings want the player who begins the game.
+        const bool comesLater = entry.home != Home::Screen || entry.name == Window::SubArea ||
+                                entry.name == Window::LoaderTimer || entry.name == Window::GlobalSettings;
         auto& window = prepared[size_t(entry.name)];
-        if (window || needsOthers) continue;
+        if (window || comesLater) continue;
         if (made++ == InAFrame) return false;
         window = entry.make(*this);
     }
