@@ -91,6 +91,16 @@ TEST_F(Travel, ATabListsItsOwnAlsoWhenTheWaysHaveJustChanged) {
     EXPECT_THAT(stage.texts(), Not(Contains("The strongroom")));
 }
 
+TEST_F(Travel, AFightClosesTheListOfWays) {
+    stage.tap("Переходы");
+    EXPECT_THAT(stage.texts(), Contains("Heather Moor"));
+    stage.screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    stage.screen.setState(MainGUI::Normal);
+    stage.run(0.1f);
+    EXPECT_THAT(stage.texts(), Not(Contains("Heather Moor")));
+}
+
 TEST(TravelOnASmallScreen, AllWaysCanBeReached) {
     AreaStage stage(MainGUI::Normal, 1024, 600);
     std::map<std::string, core::Amf> links;

@@ -98,6 +98,12 @@ void GUIAreaLinks::closeLinks() {
     selectWidget(nullptr);
 }
 
+/// A fight begins: the list isn't to lie over the area after it.
+void GUIAreaLinks::onClose() {
+    closeLinks();
+    Showing::onClose();
+}
+
 void GUIAreaLinks::disableLocationButton(long seconds) { locationTab->setDisableTimeout(double(seconds)); }
 
 void GUIAreaLinks::openTab(GUIAreaLinksButton* tab) {

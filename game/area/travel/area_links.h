@@ -31,6 +31,7 @@ public:
     int getFullHeight() const;
     /// The player has just arrived somewhere.
     void disableLocationButton(long seconds);
+    void onClose() override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 private:
