@@ -15,6 +15,7 @@
 #include "game/gui/values/numpad.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
+#include "game/model/task_vo.h"
 #include "game/net/net_services.h"
 #include "game/screens/main/chat_view.h"
 #include "game/screens/main/main_gui_event_id.h"
@@ -310,7 +311,12 @@ TEST_F(MainScreen, TheChatComesBackWhenNoWindowWantsItsPlace) {
     screen.setState(MainGUI::Fight);
     stage.frame();
     EXPECT_TRUE(chat.isChatOpen());
+    screen.showTaskWindow(stage.user().tasks.begin()->first);
     screen.setState(MainGUI::Normal);
+    stage.frame();
+    EXPECT_TRUE(isOpen(Window::Task));
+    EXPECT_FALSE(chat.isChatOpen()) << "the quest has waited for the end of the fight";
+    screen.closeTaskWindow();
     stage.frame();
     EXPECT_TRUE(chat.isChatOpen());
     click(Id::Chat);

@@ -51,6 +51,7 @@ void MainGUI::placeChatInGame() {
     chat->setChatHeights(0, getHeight() - getTopPanelHeight() - heightOf(Window::BottomPanel) -
                                 getButtonPanel()->getGranulatedHeight(2));
     chat->setCanMinimize(true);
+    chatHidden = false;  // a window may want its place already
     chatWasOpen ? chat->openChat() : chat->closeChat();
 }
 
