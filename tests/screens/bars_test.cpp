@@ -218,6 +218,19 @@ TEST_F(Bars, EventsShowHowFarTheyAreAndMoreWhenTouched) {
     EXPECT_EQ(texts(Window::EventsPad), "") << "it is over";
 }
 
+/// When all the world takes part, they come all the time.
+TEST_F(Bars, AnEventOpensAlsoRightAfterItsNews) {
+    beginMarbleFair(stage);
+    stage.run(1);
+    stage.hear("eventUpdated", {{"id", 1L}, {"attrs", rows({{"marbles", 31}, {"marblesGoal", 90}})}});
+    const engine::Point counts = screen.getEventsPad()->getWorldCenter();
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+        stage.touch(phase, counts);
+        stage.frame();
+    }
+    EXPECT_THAT(texts(Window::EventsPad), AllOf(HasSubstr("31/100"), HasSubstr("подробнее")));
+}
+
 /// A beast behind it couldn't be touched, nor a request.
 TEST(BarsOnALowScreen, AnEventIsAStripUntilItIsTouchedAndLiesBelowRequests) {
     GameStage stage(MainGUI::Normal, 1024, 600);

@@ -32,6 +32,7 @@ GUICustomRichTextView* createView(int width, const TextDecoration& look, int ali
     TextDecoration aligned = look;
     aligned.horizontal = alignment;
     view->pushDecoration(aligned);
+    view->setIsTransparent(true);  // a touch means the panel, which stays when the counters are made anew
     return view;
 }
 
