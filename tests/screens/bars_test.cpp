@@ -5,6 +5,8 @@
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/interface.h"
+#include "game/data/quests.h"
+#include "game/events/records/quest_data.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
@@ -192,6 +194,29 @@ TEST_F(Bars, AQuestPointsAtTheButtonThatItNeeds) {
     screen.getTopPanel()->setGoalHilight(target);
     stage.picture("bars/goals");
     screen.getButtonPanel()->removeGoalHilight();
+}
+
+/// A wolf that dies for another quest is news, too.
+TEST_F(Bars, TheMenuLeadsToAGoalOnceAndThenStaysWhereThePlayerTakesIt) {
+    stage.world.taskGoals[3].setTaskId(1);
+    stage.world.taskGoals[3].setHilights("{type:interface, subType:buyInStore}");
+    const auto progress = [&](long count) {
+        stage.user().updateTask(TaskData(
+            rows({{"taskId", 1}, {"goals", rows({{"3", rows({{"taskGoalId", 3}, {"count", count}})}})}})));
+        stage.frame();
+    };
+    GUIButtonPanel& menu = *screen.getButtonPanel();
+    const int top = menu.getScrollY();
+    menu.setScrollY(1000);
+    const int end = menu.getScrollY();
+    ASSERT_GT(end, top);
+    progress(0);
+    stage.user().setFollowGoal(3);
+    stage.frame();
+    EXPECT_EQ(menu.getScrollY(), top);
+    menu.setScrollY(1000);
+    progress(1);
+    EXPECT_EQ(menu.getScrollY(), end);
 }
 
 TEST_F(Bars, WaitingForABattleBlinksUntilItIsOver) {

@@ -110,7 +110,16 @@ GUIButtonPanel::GUIButtonPanel() {
 
 void GUIButtonPanel::update(float dt) {
     if (getIsOpen()) fitBetweenBars();
+    leadToGoal();
     Showing::update(dt);
+}
+
+/// Once: all marks are set again with each news of quests, and the player may have scrolled on.
+void GUIButtonPanel::leadToGoal() {
+    if (known == marked) return;
+    known = marked;
+    if (!marked.empty()) setActiveItem(marked.back());
+    setActiveItem(-1);  // else the menu would come back to it whenever its size changes
 }
 
 void GUIButtonPanel::fitBetweenBars() {
@@ -131,13 +140,12 @@ void GUIButtonPanel::fill() {
 }
 
 void GUIButtonPanel::setGoalHilight(const TargetObjectVO& target) {
-    setActiveItem(-1);
     const int id = buttonForGoal(target.getSubType());
     for (int i = 0; i < getScrollItemsCount(); ++i) {
         auto* const item = getContent()->getWidget<GUIButtonPanelItem>(i);
         if (item->getId() != id) continue;
         item->setHilight(target);
-        setActiveItem(i);
+        marked.push_back(i);
     }
 }
 
@@ -145,5 +153,5 @@ void GUIButtonPanel::removeGoalHilight() {
     for (int i = 0; i < getScrollItemsCount(); ++i) {
         getContent()->getWidget<GUIButtonPanelItem>(i)->removeHilight();
     }
-    setActiveItem(-1);
+    marked.clear();
 }

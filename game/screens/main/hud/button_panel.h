@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/gui/kit/showing.h"
 #include "game/gui/lists/scroll_panel.h"
@@ -48,6 +49,9 @@ protected:
 
 private:
     void fitBetweenBars();
+    void leadToGoal();
 
     bool isShortened = false;
+    // The places of the buttons that a quest needs: now, and when the menu last led there.
+    std::vector<int> marked, known;
 };
