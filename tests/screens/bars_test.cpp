@@ -127,6 +127,18 @@ TEST_F(Bars, TheSlidersShareTheRoomOutAndStayWhereTheyWereLeft) {
     EXPECT_EQ(cells("belt")->getWidth(), before + 3 * cell);
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("bottomPanelSettingsMobile")));
 
+    engine::Point finger = slider->getWorldCenter();
+    stage.touch(engine::TouchPhase::Began, finger);
+    for (int i = 0; i < 2 * cell / 11; ++i) {
+        finger.x -= 11;
+        stage.touch(engine::TouchPhase::Moved, finger);
+        Model::sharedInstance()->scheduleEvent(EvtBagChanged);
+        stage.frame();
+    }
+    stage.touch(engine::TouchPhase::Ended, finger);
+    stage.frame();
+    EXPECT_EQ(cells("belt")->getWidth(), before + cell) << "news come meanwhile";
+
     stage.drag(slider->getWorldCenter(), {0, from.y});
     stage.frame();
     EXPECT_EQ(cells("belt")->getWidth(), cell);

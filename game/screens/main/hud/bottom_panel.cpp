@@ -317,7 +317,8 @@ void GUIBottomPanel::restoreSettings() {
 }
 
 /// Each zone keeps room for a cell.
-void GUIBottomPanel::layoutZones(const GUIWidget* dragged) {
+void GUIBottomPanel::layoutZones() {
+    const bool isLeftHeld = leftSlider->getIsTouched(), isHeld = isLeftHeld || rightSlider->getIsTouched();
     const int slider = leftSlider->getWidth(), least = cellWidth + slider;
     const bool hasTwoBelts = rightSlider->getIsVisible();
     const int middle = getHeight() / 2, end = getWidth() - bagButton->getWidth();
@@ -326,7 +327,7 @@ void GUIBottomPanel::layoutZones(const GUIWidget* dragged) {
 
     const auto place = [&](GUIWidget* button, int from, int most) {
         int room = std::clamp(button->getLeft() - from, cellWidth, std::max(most - from, cellWidth));
-        if (!dragged) {
+        if (!isHeld) {
             const int nearest = (room + cellWidth / 2) / cellWidth * cellWidth;
             room = nearest > most - from && nearest > cellWidth ? nearest - cellWidth : nearest;
         }
@@ -334,7 +335,7 @@ void GUIBottomPanel::layoutZones(const GUIWidget* dragged) {
         return from + room + slider;
     };
     int most = end - (hasTwoBelts ? 2 : 1) * least;
-    if (dragged == leftSlider && hasTwoBelts) most = rightSlider->getLeft() - least;
+    if (isLeftHeld && hasTwoBelts) most = rightSlider->getLeft() - least;
     int shortcuts = place(leftSlider, begin, most);
     placeZone(beltCells, beltProgress, begin, leftSlider->getLeft());
     if (hasTwoBelts) {
@@ -358,9 +359,8 @@ void GUIBottomPanel::placeZone(GUIItemCells* cells, GUIBeltProgress* load, int l
 
 void GUIBottomPanel::onWidgetAction(GUIWidget* sender, int id, int action, int param) {
     if (sender == leftSlider || sender == rightSlider) {
-        if (action == Drag) layoutZones(sender);
+        if (action == Drag || action == TouchEnded) layoutZones();
         if (action != TouchEnded) return;
-        layoutZones();
         return user().saveSlidersSettings(leftSlider->getLeft(), rightSlider->getLeft());
     }
     if (action != Click) return;

@@ -87,8 +87,8 @@ private:
     void refreshButtonsColor();
     void restoreSettings();
     static void storeBelt(const std::string& belt);
-    /// dragged: the slider under the player's finger; without one both snap to the cells.
-    void layoutZones(const GUIWidget* dragged = nullptr);
+    /// The sliders snap to the cells while no finger holds one.
+    void layoutZones();
     void placeZone(GUIItemCells* cells, GUIBeltProgress* load, int left, int right);
 
     GUIFrame* mapFrame = nullptr;
