@@ -206,6 +206,37 @@ TEST_F(Login, BringsAGuestBackToHisHeroAfterALostConnection) {
     person.see("Выберите фракцию и пол");
 }
 
+TEST_F(Login, TriesThePasswordAgainOnceTheSavedLoginWasRefused) {
+    saveLogin(makeSavedLogin(2, "rowan@example.com"));
+    person.start();
+    person.seeExactly("Log in again");
+    person.closeAlert();
+    server.control("error?kind=auth&times=3");
+    person.logIn("rowan@example.com", "rowan");
+    person.see("Ошибка соединения");
+    person.closeAlert();
+    EXPECT_FALSE(person.sees("Попробовать войти еще раз"));
+    person.play(0.5);
+    person.tap("Войти в игру");
+    person.see("Создать персонажа");
+}
+
+TEST_F(Login, LogsInWhoeverTypesAPasswordAlsoWhenAnotherIsSaved) {
+    beAGuest();
+    server.control("error?kind=auth&times=3");
+    person.start();
+    person.see("Попробовать войти еще раз");
+    person.closeAlert();
+    person.play(0.5);
+    person.logIn("rowan@example.com", "Rowan");
+    person.seeExactly("Wrong e-mail or password");
+    person.closeAlert();
+    EXPECT_TRUE(person.sees("Попробовать войти еще раз")) << "the guest can still come back";
+    person.play(0.5);
+    person.logIn("rowan@example.com", "rowan");
+    person.seeExactly("Sorrel");
+}
+
 TEST_F(Login, KeepsAGuestWhoHearsNothingOfHisRegistration) {
     beAGuest();
 

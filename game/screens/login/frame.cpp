@@ -1,5 +1,7 @@
 #include "game/screens/login/frame.h"
 
+#include <utility>
+
 #include "engine/screen.h"
 #include "game/app/vesko_platforms.h"
 #include "game/app/world.h"
@@ -232,16 +234,17 @@ void Frame::guestPostRegisterFacebookStep2(const std::string& nick, const std::s
 void Frame::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
     hideGear();
     authentication->setIsFirstLoginTry(false);
+    const bool isOfSavedAccount = std::exchange(asksForSavedAccount, false);
     if (evt == EvtServerError) {
-        authentication->setAutoLoginStatus(false);
+        if (isOfSavedAccount) authentication->setAutoLoginStatus(false);
         const auto& description = eventParam<std::string>(params, "description");
         const bool isOwnError = description.starts_with("Vesko::");  // a name, no text
         return onFailure(TRANSLATE("Ошибка соединения"),
                          isOwnError ? TRANSLATE("Ошибка сервера") : description);
     }
-    const auto handle = [this](const auto& answer, const auto& onSuccess) {
+    const auto handle = [&](const auto& answer, const auto& onSuccess) {
         // Without a status it isn't the game that answers, but a hotel that wants a password for its network.
-        authentication->setAutoLoginStatus(answer.getAmf().find("status"));
+        if (isOfSavedAccount) authentication->setAutoLoginStatus(answer.getAmf().find("status"));
         if (answer.status) return onSuccess(answer);
         onFailure(TRANSLATE("Ошибка сервера"), answer.error.value_or(TRANSLATE("Ошибка сервера")));
     };

@@ -136,6 +136,7 @@ private:
     // The account on the disk.
     void saveAuthenticationFile() const;
     bool loadAuthenticationFile();
+    bool asksForSavedAccount = false;  // and has no answer yet
 
     bool guestNeedsRegistration, isSmallLayout;
     Vesko::Login::Account account{"", {}, {}};

@@ -77,6 +77,7 @@ bool Frame::loadAuthenticationFile() {
 void Frame::tryAutoLogin(bool firstTry) {
     if (!loadAuthenticationFile()) return setToAuthenticationPage(false);
     showGear();
+    asksForSavedAccount = true;
     VeskoServer::shared()->actionGetUsers(account.getCookieSet(), Page::Detail::getPrimaryShardCode());
     authentication->setIsFirstLoginTry(firstTry);
     setToAuthenticationPage(true);
