@@ -74,8 +74,9 @@ void onSessionReset() { deeds.clear(); }
 // Ways and fights
 
 /// Who is on his way goes nowhere else: the next way would begin where he isn't any more.
-long processLink(long id, bool teleport) {
-    return once("journey", "processLink", {{"id", id}, {"teleport", teleport}});
+long processLink(long id, bool teleport, bool isJourney) {
+    return once(isJourney ? "journey" : about("link", id), "processLink",
+                {{"id", id}, {"teleport", teleport}});
 }
 
 long teleport(long areaId, long cost, const std::list<long>& path) {

@@ -28,7 +28,8 @@ namespace Vesko::Network::Default::Request {
 void onSessionReset();
 
 // Ways and fights.
-long processLink(long id, bool teleport);
+/// isJourney: it leads to another area, not just to somebody here.
+long processLink(long id, bool teleport, bool isJourney = true);
 long teleport(long areaId, long cost, const std::list<long>& path);
 long fightList();
 long attackBot(long id);

@@ -16,7 +16,7 @@ using namespace testing;
 
 namespace {
 
-constexpr long RoadToMoor = 1, Portal = 5, Strongroom = 12, Cairn = 14;
+constexpr long RoadToMoor = 1, Portal = 5, Marta = 6, Tomas = 7, Strongroom = 12, Cairn = 14;
 
 /// Rowan in an area, who has all that he needs to travel.
 class Travel : public Test {
@@ -169,6 +169,12 @@ TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
     stage.reply("processLink", {{"status", false}});
     go(RoadToMoor);
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
+}
+
+TEST_F(Travel, WhoeverIsSlowToAnswerKeepsNobody) {
+    for (const long wanted : {Marta, Marta, Tomas, RoadToMoor}) go(wanted);
+    EXPECT_THAT(sent(), ElementsAre("processLink id=6 teleport=false", "processLink id=7 teleport=false",
+                                    "processLink id=1 teleport=false"));
 }
 
 TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {

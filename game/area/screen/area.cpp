@@ -72,7 +72,7 @@ void GUIArea::processAreaLink(long areaLinkId, const core::Amf& params) {
     const bool overloaded = isOverloaded(), tired = isTired(*link);
     if (!link->getToId() || (!overloaded && !tired)) {
         if (!link->getConfirmText().empty()) return screen.showAreaLinkDialog(areaLinkId);
-        Vesko::Network::Default::Request::processLink(areaLinkId, false);
+        Vesko::Network::Default::Request::processLink(areaLinkId, false, link->getToId() != 0);
     } else if (link->getCost()) {
         screen.openTeleportItemBuyDialog(areaLinkId, false, GUITeleportDialog::hasTeleportItem(), overloaded,
                                          tired);
