@@ -44,8 +44,9 @@ TEST_F(FightBegins, WithAnyWindowOpen) {
     fight(false);
     EXPECT_EQ(shown(), before);
     const auto all = desktop::windowNames();
-    const std::set<std::string> notices{"Levelup",       "RepRankUp",      "HonorRankUp",
-                                        "BotsBonusInfo", "UsersBonusInfo", "CollectionReady"};
+    const std::set<std::string> notices{"Levelup",          "RepRankUp",      "HonorRankUp",
+                                        "BotsBonusInfo",    "UsersBonusInfo", "CollectionReady",
+                                        "GuestRegistration"};
     for (size_t i = 0; i < all.size(); ++i) {
         if (before.contains(all[i]) || free.contains(all[i])) continue;
         if (std::set<std::string>{"Alert", "OppPanel", "FightResults"}.contains(all[i])) continue;

@@ -239,6 +239,21 @@ TEST_F(MainScreen, TheNewestNoticesAreShownAndWaitForTheEndOfAFight) {
     EXPECT_EQ(declined, 1);
 }
 
+TEST_F(MainScreen, AGuestsTimeEndsAfterHisFight) {
+    screen.setState(MainGUI::Fight);
+    stage.hear("guestExceeded");
+    stage.run(0.1f);
+    EXPECT_FALSE(isOpen(Window::GuestRegistration));
+    screen.setState(MainGUI::Normal);
+    stage.run(0.1f);
+    EXPECT_TRUE(isOpen(Window::GuestRegistration));
+    screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    screen.setState(MainGUI::Normal);
+    stage.run(0.1f);
+    EXPECT_TRUE(isOpen(Window::GuestRegistration)) << "somebody has attacked him";
+}
+
 TEST_F(MainScreen, QuestsUnlockWhatTheyNeed) {
     MenuButton& bag = stage.world.menuButtons["bag"];
     bag.level = 10;

@@ -45,6 +45,7 @@ GuestRegistrationWindow::GuestRegistrationWindow() : GUIWindow2(Titled) {
     setTitle(TRANSLATE("Регистрация"));
     setIsCloseButton(false);
     setIsModal(true);
+    setDelaydOpenAfterFight(true);
     setWidthAndHeight(Width, Height);
     updateNpcPictureFileName();
     Model::sharedInstance()->addEventListener(EvtUserKindChanged, weakFromThis());

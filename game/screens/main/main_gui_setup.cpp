@@ -162,7 +162,7 @@ constexpr Entry Windows[] = {
     {Window::ProfAlt, make<Window::ProfAlt>},
     {Window::ExpirableItems, make<Window::ExpirableItems>},
     {Window::GlobalSettings, make<Window::GlobalSettings>},
-    {Window::GuestRegistration, by<Modules::Login::Alert::GuestRegistrationWindow::create>},
+    {Window::GuestRegistration, by<Modules::Login::Alert::GuestRegistrationWindow::create>, 0, Rest::Unread},
     {Window::Alert, alertWindow, 0, Rest::AsItIs},
     {Window::TopPanel, make<Window::TopPanel>, 2, Rest::AsItIs},
     {Window::PersPanel, make<Window::PersPanel>, 0, Rest::AsItIs, Home::Elsewhere},
