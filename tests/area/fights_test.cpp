@@ -66,6 +66,33 @@ TEST_F(FightBegins, WithAnyWindowOpen) {
     }
 }
 
+/// He has touched a person or a thing, and was attacked before the server answered.
+TEST_F(FightBegins, BeforeALateAnswer) {
+    const GameStage::Row question{{"title", "Once more?"}, {"token", "t"}};
+    GameStage::Row warning = question;
+    warning["confirmationId"] = 1L;
+    const struct {
+        const char* news;
+        GameStage::Row fields;
+        MainGUI::Window window;
+        bool waits = true;
+    } cases[] = {{"npcDialog", {{"npcId", 1L}}, MainGUI::Window::NpcDialog},
+                 {"npcDialog", {{"npcId", 1L}, {"items", true}}, MainGUI::Window::Store, false},
+                 {"actionDialog", question, MainGUI::Window::ActionDialog},
+                 {"actionDialog", warning, MainGUI::Window::AreaLinkConfirm}};
+    for (const auto& [news, fields, name, waits] : cases) {
+        GUIWidget* const window = stage.screen.window(name);
+        SCOPED_TRACE(int(name));
+        fight(true);
+        stage.hear(news, fields);
+        stage.frame();
+        EXPECT_FALSE(window->getIsOpen());
+        fight(false);
+        EXPECT_EQ(window->getIsOpen(), waits);
+        window->close();
+    }
+}
+
 TEST_F(FightBegins, AndTheListOfFightsIsAskedForAgainAfterALostLine) {
     stage.screen.getAreaFightsDialog()->open();
     EXPECT_THAT(stage.sent(), Contains("fightList"));

@@ -28,6 +28,7 @@ GUIAreaLinkConfirmWindow* GUIAreaLinkConfirmWindow::create() {
 
 GUIAreaLinkConfirmWindow::GUIAreaLinkConfirmWindow() : GUIWindow2(Titled), content(frame(620, 200)) {
     setIsCloseButton(false);
+    setDelaydOpenAfterFight(true);
     getBodySkin()->setTile(Tileset::Body, "");  // its own darkness shows through
     setIsAutoWidth(true)->setIsAutoHeight(true)->setLayoutAnchor(Place::Centre)->setLayout(Column);
     content->setClientMargin(15, 0, 0, 15);

@@ -16,6 +16,7 @@ GUIActionDialog::GUIActionDialog() : GUIWindow2(Titled) {
     setWidthAndHeight(int(screen.width) / 3, int(screen.height) / 3);
     setPosition(int(screen.width) / 2, int(screen.height) / 2 + 20, Place::Centre);
     setIsForeground(true);
+    setDelaydOpenAfterFight(true);
     setTitle(core::services().translate("Действие"));
 
     buttonsFrame = frame(getClientWidth(), 0);

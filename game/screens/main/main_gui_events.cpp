@@ -36,8 +36,10 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtTaskChanged:
         case EvtTaskGoalChanged: refreshInterfaceGoalHilight(); break;
         case EvtNpcDialog:
-            eventParam<bool>(params, "items") ? openStoreWithNpcId(number("npcId"))
-                                              : openWindows({Window::NpcDialog});
+            if (!eventParam<bool>(params, "items"))
+                openWindows({Window::NpcDialog});
+            else if (!isFightMode())  // a shop is soon opened again
+                openStoreWithNpcId(number("npcId"));
             break;
         case EvtItemChanged:
             onUserItemInfo(eventParam<std::string>(params, "itemId"), eventParam<bool>(params, "hasMore"),

@@ -42,6 +42,7 @@ GUINpcDialog* GUINpcDialog::createNpcDialog() { return engine::create<GUINpcDial
 GUINpcDialog::GUINpcDialog() : GUIWindow2(Titled) {
     setIsModal(true);
     setIsHideChat(true);
+    setDelaydOpenAfterFight(true);
     buildConversation();
     buildAnswers();
     place();
