@@ -110,3 +110,19 @@ TEST_F(WorldMap, CountsDownToWhatWillBegin) {
     stage.run(5);
     EXPECT_NEAR(left(), before - 5, 1);
 }
+
+TEST_F(WorldMap, AnEventTakesItsFlagsWithIt) {
+    const engine::Size flag = GUISprite::spriteWithName("static/data/gui/map/flag.png")->getWidthAndHeight();
+    const auto isMarked = [&] {
+        return stage.findIn<GUISprite>(stage.screen.getMapWindow(), [&](GUISprite& it) {
+            return it.getWidthAndHeight() == flag;
+        }) != nullptr;
+    };
+    const core::Amf fair = rows({{"id", 2}, {"inProgress", true}, {"areas", rows({{"0", 1L}})}});
+    stage.hear("userInfo", {{"calendar", rows({{"2", fair}})}});
+    EXPECT_FALSE(isMarked());
+    stage.tap("Активно");
+    EXPECT_TRUE(isMarked());
+    stage.hear("calendarDiff", {{"calendarOut", rows({{"2", 0}})}});
+    EXPECT_FALSE(isMarked());
+}

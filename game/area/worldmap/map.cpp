@@ -107,9 +107,9 @@ GUIMap::GUIMap()
     follow({EvtUserEntered,       EvtUserAreaChanged,   EvtUserLevelChanged,  EvtTasksChanged,
             EvtTaskChanged,       EvtTaskGoalChanged,   EvtFarmPointUpdated,  EvtAreaFarmPointUpdated,
             EvtFarmPointsChanged, EvtFarmProfChanged,   EvtUserAttrsChanged,  EvtCustomSettingsLoaded,
-            EvtClanChanged,       EvtClanSignal122,     EvtClanMemberRemoved, EvtClanMemberOnline,
-            EvtClanMemberOffline, EvtClanMemberUpdated, EvtMapSignal127,      EvtMapSignal129,
-            EvtClanWarFinished});
+            EvtCalendarChanged,   EvtClanChanged,       EvtClanSignal122,     EvtClanMemberRemoved,
+            EvtClanMemberOnline,  EvtClanMemberOffline, EvtClanMemberUpdated, EvtMapSignal127,
+            EvtMapSignal129,      EvtClanWarFinished});
 }
 
 void GUIMap::onOpen() {
