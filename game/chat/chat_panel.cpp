@@ -300,8 +300,9 @@ void GUIChatPanel::update(float dt) {
     }
     if (std::exchange(channelsStale, false)) checkChannels();
     watchKeyboard();
-    GUIFrame::update(dt);
+    // Before the rows tell of themselves: they have moved up.
     if (std::exchange(messagesStale, false)) messageList->refresh();
+    GUIFrame::update(dt);
 }
 
 void GUIChatPanel::setFightMode(bool) {

@@ -96,6 +96,24 @@ TEST_F(Chat, ATouchOnTheTimeComplains) {
     EXPECT_THAT(shown(), HasSubstr("Жалоба на сообщение Vasya отправлена."));
 }
 
+/// The oldest line goes with each new one, and the others move up.
+TEST_F(Chat, AComplaintIsAboutTheTouchedLineAlsoWhenAnotherComesAtThatMoment) {
+    for (int i = 0; i < 70; ++i) stage.world.getChatMessageData()->addLine(std::to_string(i), 2);
+    say("Vasya", "buy here");
+    say("Anna", "hello");
+    stage.run(0.6f);  // he reads
+    const auto* const line =
+        stage.find<GUIWidget>([](GUIWidget& it) { return textOf(&it) == "Vasya : buy here|"; });
+    ASSERT_TRUE(line);
+    const engine::Point time{20, line->getWorldCenter().y};
+    stage.touch(engine::TouchPhase::Began, time);
+    stage.frame();
+    stage.touch(engine::TouchPhase::Ended, time);
+    say("Petya", "good evening");
+    stage.run(0.1f);
+    EXPECT_THAT(textOf(stage.screen.window(MainGUI::Window::Message)), HasSubstr("Vasya: buy here"));
+}
+
 TEST_F(Chat, TheTextStaysInSightAboveTheKeyboard) {
     stage.tap(&input());
     stage.run(0.2f);

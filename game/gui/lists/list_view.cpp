@@ -241,8 +241,8 @@ bool GUIListView::touchesEnded(TouchSet* touches, Event* event) {
     }
     const Point point = Screen::shared().toScene(touches->any().location);
     if (!isIntersect(point)) return true;
-    pushedRow = itemByXY(toLocal(point));
-    if (listDelegate && pushedRow >= 0) listDelegate->listView_itemPushed(this, pushedRow, -1);
+    const long row = itemByXY(toLocal(point));
+    if (listDelegate && row >= 0) listDelegate->listView_itemPushed(this, row, -1);
     return GUIListViewBase::touchesBegan(touches, event);
 }
 
@@ -254,8 +254,10 @@ void GUIListView::onWidgetAction(GUIWidget* sender, int id, int action, int) {
     if (id == RowId && action == Resized) return onRowResized(*sender);
     if (action != TouchBegan) return;
     if (id == FirstCellId) {
+        const GUIFrame* const row = sender->getParentFrame();
+        if (!row || row->getParentFrame() != getContent()) return;  // it has just left
         if (!complaint) complaint = std::make_unique<ChatComplaint>();
-        complaint->askAbout(pushedRow);
+        complaint->askAbout(row->getId());
     }
     if (id == ArrowId) {
         Gui::game().writePrivatelyTo(static_cast<const PrivateMsgArrow*>(sender)->getNicks());

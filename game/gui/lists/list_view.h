@@ -123,7 +123,6 @@ private:
 
     engine::Point lastTouch;
     bool dragged = false;
-    long pushedRow = -1;
     double clock = 0, lastMove = 0;         // in seconds
     float fingerSpeed = 0, flingSpeed = 0;  // in points per second, towards the end
 };
