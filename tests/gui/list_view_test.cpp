@@ -148,6 +148,17 @@ TEST_F(ListView, RowsThatTurnOutHigherDontMoveWhatIsSeen) {
     }
 }
 
+TEST_F(ListView, WhatOneReadsStaysWhereItIsWhenTheOldestRowsGo) {
+    Messages messages(70);
+    show(messages);
+    list->setScrollPosition(list->maxScroll() / 2.f);
+    const int row = rows()[3], before = top(row);
+    messages.messages.erase(messages.messages.begin());
+    messages.add();
+    list->refresh();
+    EXPECT_EQ(top(row - 1), before);
+}
+
 TEST_F(ListView, SticksToTheEndUntilThePlayerScrolls) {
     Messages messages(50);
     show(messages);

@@ -58,17 +58,28 @@ void GUIListView::updateClient() {
 
 // Rows.
 
+/// The first of the rows in sight that is still there stays where it is, also when rows above it have gone.
 void GUIListView::refresh() {
     const long count = data ? data->listView_Count() : 0;
     std::vector<int> rowHeights(count, UsualRowHeight);
     isMeasured.assign(count, false);
+    int kept = -1, wasAt = 0;
     for (long i = 0; i < count; ++i) {
+        const auto seen = kept < 0 ? rows.find(data->listView_RowHash(i)) : rows.end();
+        if (seen != rows.end()) {
+            kept = int(i);
+            wasAt = heights.top(seen->second->getId());
+        }
         const long height = data->listView_RowHeight(i);
         if (height < 0) continue;
         rowHeights[i] = std::max(int(height), 1);
         isMeasured[i] = true;
     }
     heights.assign(rowHeights);
+    if (kept >= 0) {
+        scrollPosition += float(heights.top(kept) - wasAt);
+        topRow = kept;
+    }
     showRows();
 }
 
