@@ -18,18 +18,20 @@ void tradeInfo(UserVO& user, const TradeInfoEvent& trade) {
 }
 
 void oppItemInfo(UserVO&, const TradeOppItemInfoEvent& news) {
-    announce(EvtTradeOppItemAdded, {{"item", news.getItem()}});
+    announce(EvtTradeOppItemAdded, {{"item", news.getItem()}, {"time", news.getEvtTime()}});
 }
 
 void oppItemDrop(UserVO&, const TradeOppItemDropEvent& news) {
-    announce(EvtTradeOppItemDropped, {{"itemId", news.id}});
+    announce(EvtTradeOppItemDropped, {{"itemId", news.id}, {"time", news.getEvtTime()}});
 }
 
 void oppMoney(UserVO&, const TradeOppMoneyEvent& news) {
-    announce(EvtTradeOppMoney, {{"amount", news.amount}});
+    announce(EvtTradeOppMoney, {{"amount", news.amount}, {"time", news.getEvtTime()}});
 }
 
-void oppNote(UserVO&, const TradeOppNoteEvent& news) { announce(EvtTradeOppNote, {{"text", news.text}}); }
+void oppNote(UserVO&, const TradeOppNoteEvent& news) {
+    announce(EvtTradeOppNote, {{"text", news.text}, {"time", news.getEvtTime()}});
+}
 
 void oppConfirm(UserVO&, const TradeOppConfirmEvent&) { announce(EvtTradeOppConfirmed); }
 

@@ -169,6 +169,23 @@ TEST(TwoGames, TradeWithEachOther) {
     EXPECT_TRUE(sorrel.succeeds());
 }
 
+/// He agrees while the news of a change are still on their way: the server has heard of the change before.
+TEST(LateNews, AreNotAgreedToUnseen) {
+    Server server;
+    Player rowan("Rowan", server.package());
+    server.control("player?nick=Fern", R"({"money": {"1": 100}})");
+    Vesko::Network::Default::Request::tradeStart("Fern");
+    rowan.until([] { return Player::dialog().getIsOpen(); });
+    server.control("late?kind=poll&seconds=3");
+    server.control("as?nick=Fern", R"({"cmd": "tradeSetMoney", "amount": 5})");
+    rowan.agree();
+    rowan.until([] { return GameStage::findIn<GUIMoney>(Player::dialog().getOppFrame())->getMoney() == 5; });
+    rowan.person.play(1);
+    server.control("as?nick=Fern", R"({"cmd": "tradeConfirm"})");
+    rowan.person.play(1);
+    EXPECT_TRUE(Player::dialog().getIsOpen());
+}
+
 TEST(LostLine, LeavesATradeAsItWas) {
     Server server;
     Player rowan("Rowan", server.package());

@@ -216,11 +216,13 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
 void GUIMyTradeFrame::agree() {
     const long command = Request::tradeConfirm();
     trade.mine.isConfirmed = true;
+    trade.mine.confirmedAt = 0;
     refreshBtnsFrame();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
         const bool hasCrossedAChange = trade.isOn && !trade.mine.isConfirmed;
         if (reply.isAccepted() && hasCrossedAChange) takeBackAgreement();
+        if (const core::Amf* const time = reply.record.find("time")) trade.mine.confirmedAt = *time;
         if (!reply.isAccepted()) trade.mine.isConfirmed = false;
         refreshBtnsFrame();
     });

@@ -19,6 +19,8 @@ public:
     void setCondition(const std::string& text);
     /// Between what he offers and his bag.
     void switchListFrame();
+    /// He has agreed to something else than what is offered.
+    void takeBackAgreement();
     /// For another trade.
     void reset();
     void fill();
@@ -36,7 +38,6 @@ private:
 
     void onActionNumpad();
     void agree();
-    void takeBackAgreement();
     void disagree();
     void switchCondition();
     /// Answers the command.

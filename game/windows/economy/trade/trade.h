@@ -13,6 +13,7 @@ struct Trade {
         long money = 0;
         std::string note;
         bool isConfirmed = false;
+        double confirmedAt = 0;  // when the server heard of it; only of his own
     };
 
     bool isOn = false;

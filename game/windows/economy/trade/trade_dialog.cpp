@@ -96,7 +96,11 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             break;
         default: return;
     }
+    // The server takes an agreement for one to the offer that it knew by then.
+    const bool hasAgreedUnseen =
+        trade.mine.isConfirmed && eventParam<double>(params, "time") < trade.mine.confirmedAt;
     dropAgreements();
+    if (hasAgreedUnseen) myFrame->takeBackAgreement();
 }
 
 void GUITradeDialog::onTradeInfo(const EventParams& params) {
