@@ -162,6 +162,7 @@ constexpr Param Params[] = {
     PARAM(EvtTradeInfo, "ready", "bool"),
     PARAM(EvtTradeInfo, "confirm", "bool"),
     PARAM(EvtTradeInfo, "opp", "Opp"),
+    PARAM(EvtTradeOppConfirmed, "time", "double"),
     PARAM(EvtTradeOppItemDropped, "itemId", "std::string"),
     PARAM(EvtTradeOppItemDropped, "time", "double"),
     PARAM(EvtTradeOppItemAdded, "item", "ItemData"),

@@ -77,7 +77,7 @@ TEST_F(Updates, WindowsHearWhatConcernsThem) {
         {"tradeOppItemDrop", {{"id", 17}}, "159 itemId='17' time=?"},
         {"tradeOppMoney", {{"amount", 9}}, "161 amount=9 time=?"},
         {"tradeOppNote", {{"text", "no"}}, "162 text='no' time=?"},
-        {"tradeOppConfirm", {}, "158"},
+        {"tradeOppConfirm", {}, "158 time=?"},
         {"tradeOppCancel", {}, "157"},
         {"tradeClose", {}, "156"},
         {"userTrackingFinished", {{"nick", "Ash"}}, "154 nick='Ash'"},

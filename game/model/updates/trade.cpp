@@ -33,7 +33,9 @@ void oppNote(UserVO&, const TradeOppNoteEvent& news) {
     announce(EvtTradeOppNote, {{"text", news.text}, {"time", news.getEvtTime()}});
 }
 
-void oppConfirm(UserVO&, const TradeOppConfirmEvent&) { announce(EvtTradeOppConfirmed); }
+void oppConfirm(UserVO&, const TradeOppConfirmEvent& news) {
+    announce(EvtTradeOppConfirmed, {{"time", news.getEvtTime()}});
+}
 
 void oppCancel(UserVO&, const TradeOppCancelEvent&) { announce(EvtTradeOppCancelled); }
 

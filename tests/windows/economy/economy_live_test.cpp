@@ -177,6 +177,21 @@ TEST(LateNews, AreNotAgreedToUnseen) {
     Vesko::Network::Default::Request::tradeStart("Fern");
     rowan.until([] { return Player::dialog().getIsOpen(); });
     server.control("late?kind=poll&seconds=3");
+    server.control("as?nick=Fern", R"({"cmd": "tradeConfirm"})");
+    rowan.offerSilver(1);
+    rowan.person.play(4);
+    const char* const notAgreed = "Игрок ещё не согласен на сделку";
+    EXPECT_TRUE(rowan.person.sees(notAgreed)) << "he had agreed to the last offer";
+
+    server.control("late?kind=poll&seconds=1");
+    server.control("as?nick=Fern", R"({"cmd": "tradeConfirm"})");
+    rowan.person.play(0.05);
+    server.control("as?nick=Fern", R"({"cmd": "tradeSetMoney", "amount": 3})");
+    VeskoServer::shared()->ping();  // its answer brings the change
+    rowan.person.play(2);
+    EXPECT_TRUE(rowan.person.sees(notAgreed)) << "he has thought better of it";
+
+    server.control("late?kind=poll&seconds=3");
     server.control("as?nick=Fern", R"({"cmd": "tradeSetMoney", "amount": 5})");
     rowan.agree();
     rowan.until([] { return GameStage::findIn<GUIMoney>(Player::dialog().getOppFrame())->getMoney() == 5; });

@@ -167,7 +167,11 @@ long GUIMyTradeFrame::change(long command) {
     dialog.dropAgreements();
     buttons->restFor(command);
     offer.await(command, [this](const Reply& reply) {
-        if (reply.isAccepted()) dialog.dropAgreements();  // the other one may have agreed just before
+        if (!reply.isAccepted()) return;
+        const core::Amf* const time = reply.record.find("time");
+        if (time) trade.changedAt = std::max(trade.changedAt, double(*time));
+        // The other one may have agreed just before, or already to this.
+        if (!time || trade.opp.confirmedAt < trade.changedAt) dialog.dropAgreements();
     });
     return command;
 }

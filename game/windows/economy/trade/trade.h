@@ -13,10 +13,11 @@ struct Trade {
         long money = 0;
         std::string note;
         bool isConfirmed = false;
-        double confirmedAt = 0;  // when the server heard of it; only of his own
+        double confirmedAt = 0;  // when the server heard of it
     };
 
     bool isOn = false;
+    double changedAt = 0;  // when the server last heard of another offer
     Side mine, opp;
     std::map<std::string, long> myItems;  // how many pieces of each; they lie in his bag's place "trade"
     std::string oppNick;

@@ -1,5 +1,6 @@
 #include "game/windows/economy/trade/trade_dialog.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/app/shortcuts.h"
@@ -80,7 +81,10 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             if (trade.isOn && !user().inTrade) end();
             return;
         case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
-        case EvtTradeOppConfirmed: trade.opp.isConfirmed = true; return;
+        case EvtTradeOppConfirmed:
+            trade.opp.confirmedAt = eventParam<double>(params, "time");
+            trade.opp.isConfirmed = trade.opp.confirmedAt >= trade.changedAt;  // else to the last offer
+            return;
         case EvtTradeOppItemDropped:
             if (!trade.oppItems.erase(eventParam<std::string>(params, "itemId"))) return;
             break;
@@ -97,8 +101,9 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         default: return;
     }
     // The server takes an agreement for one to the offer that it knew by then.
-    const bool hasAgreedUnseen =
-        trade.mine.isConfirmed && eventParam<double>(params, "time") < trade.mine.confirmedAt;
+    const double time = eventParam<double>(params, "time");
+    const bool hasAgreedUnseen = trade.mine.isConfirmed && time < trade.mine.confirmedAt;
+    trade.changedAt = std::max(trade.changedAt, time);
     dropAgreements();
     if (hasAgreedUnseen) myFrame->takeBackAgreement();
 }
