@@ -314,6 +314,25 @@ TEST(Auction, PutsUpSomeOfManyPieces) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionQuery mode=myLots order=buyout quality= trend="));
 }
 
+/// Or he would take it for put up.
+TEST(Auction, ALotThatDoesntGoOutStaysInTheMaking) {
+    Halls halls;
+    const auto create = [&] {
+        halls.setPrices(50, 0);
+        halls.tap("Создать");
+        return halls.sent().size();
+    };
+    halls.startSelling(Bread);
+    EXPECT_EQ(create(), 1u);
+    halls.startSelling(Bread);
+    EXPECT_EQ(create(), 0u) << "the first one isn't answered yet";
+    EXPECT_TRUE(halls.find<GUIAuctionLot>());
+    halls.reply("auctionStart");
+    halls.sent();
+    EXPECT_EQ(create(), 1u);
+    EXPECT_FALSE(halls.find<GUIAuctionLot>());
+}
+
 TEST(Auction, ALotHasNoMorePiecesThanTheBag) {
     Halls halls;
     halls.startSelling(Bread);

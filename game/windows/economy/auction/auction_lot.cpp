@@ -287,11 +287,12 @@ bool GUIAuctionLot::checkOutputData(bool showAlert) const {
     return fault.empty();
 }
 
+/// It stays in the making while another one from the same stack waits for its answer.
 void GUIAuctionLot::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || !getIsOpen()) return;
     if (sender == createLotButton && checkOutputData(true)) {
-        page->auctionStart(itemId, getCount(), getPrice(), getBuyout(), getTime());
-        page->switchToSelectMode();
+        const long command = page->auctionStart(itemId, getCount(), getPrice(), getBuyout(), getTime());
+        if (command > 0) page->switchToSelectMode();
     }
     if (sender == cancelButton) page->switchToSelectMode();
 }

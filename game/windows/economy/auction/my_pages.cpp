@@ -71,7 +71,7 @@ void GUIMyLotsPage::switchToSelectMode() {
     bag->open();
 }
 
-void GUIMyLotsPage::auctionStart(const std::string& itemId, long cnt, long price, long buyout,
+long GUIMyLotsPage::auctionStart(const std::string& itemId, long cnt, long price, long buyout,
                                  long duration) {
-    if (lots) lots->auctionStart(itemId, cnt, price, buyout, duration);
+    return lots ? lots->auctionStart(itemId, cnt, price, buyout, duration) : -1;
 }

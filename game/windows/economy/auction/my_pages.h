@@ -45,7 +45,8 @@ public:
     // These do nothing unless the page is loaded.
     void switchToCreateMode(const std::string& itemId);
     void switchToSelectMode();
-    void auctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration);
+    /// Answers the command's number, or -1 when none was sent.
+    long auctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration);
 
     void onLoad() override;
     void onUnload() override;
