@@ -131,6 +131,9 @@ TEST_F(Bank, ExchangesNoMoreThanThereIs) {
         EXPECT_EQ(shown[1]->getReal(), expected);
         EXPECT_EQ(shown[2]->getMoney(), expected * 100);
     }
+    stage.doubleTap(arrow(false));
+    EXPECT_EQ(shown[1]->getReal(), 50) << "both of two quick taps count";
+    stage.doubleTap(arrow(true));
     stage.tap(GameStage::findIn<GUISetButton>(page));
     stage.tap(GameStage::findIn<GUISetButton>(page));
     EXPECT_THAT(stage.sent(), ElementsAre("exchange amount=250"));

@@ -7,7 +7,6 @@
 #include "game/core/events.h"
 #include "game/core/image.h"
 #include "game/core/services.h"
-#include "game/gui/kit/button.h"
 #include "game/gui/kit/color_button.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/values/money.h"
@@ -22,6 +21,7 @@ using namespace Gui::Kit;
 
 namespace {
 
+enum Id { LessId = -80, MoreId = -81 };
 constexpr int Margin = 20, OneReal = 100;
 constexpr long long BronzeForHundredth = 100;
 
@@ -71,10 +71,10 @@ GUIExchangePage::GUIExchangePage(GUILabel* caption)
 
 /// Between two arrows: a real less, and a real more.
 GUIFrame* GUIExchangePage::createAmount() {
-    const auto createArrow = [this](int change, float direction) {
-        using Arrow = Gui::Button::ActionAdapter::Widget<GUISpriteButton>;
-        auto* const button = engine::create<Arrow>([=, this] { setAmount(amount->getReal() + change); },
-                                                   "static/data/gui/scroll/scroll_button_small.png");
+    const auto createArrow = [this](int id, float direction) {
+        auto* const button =
+            GUISpriteButton::buttonWithName("static/data/gui/scroll/scroll_button_small.png");
+        button->setDelegate(this, id);
         GUISprite* const picture = GUISprite::spriteWithName("static/data/gui/scroll/scroll_left.png");
         picture->setSpriteScaleX(direction);
         picture->setPosition(button->getWidth() / 2, button->getHeight() / 2, Place::Centre);
@@ -82,13 +82,20 @@ GUIFrame* GUIExchangePage::createAmount() {
         return button;
     };
     GUIFrame* const field = row(2);
-    field->addWidget(createArrow(-OneReal, 1))->addWidget(amount)->addWidget(createArrow(OneReal, -1));
+    field->addWidget(createArrow(LessId, 1))->addWidget(amount)->addWidget(createArrow(MoreId, -1));
     return field;
 }
 
 void GUIExchangePage::onLoad() {
     caption->setString(TRANSLATE("Укажите, сколько реалов Вы хотете обменять на монеты") + ":");
     setAmount(0);
+}
+
+/// Who taps quickly means each tap.
+void GUIExchangePage::onWidgetAction(GUIWidget*, int id, int action, int) {
+    if (action != Click && action != DoubleClick) return;
+    if (id == LessId) setAmount(amount->getReal() - OneReal);
+    if (id == MoreId) setAmount(amount->getReal() + OneReal);
 }
 
 void GUIExchangePage::fill() { balance->setReal(int(World::sharedInstance()->user()->realCoins)); }

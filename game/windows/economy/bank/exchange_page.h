@@ -13,6 +13,7 @@ public:
     explicit GUIExchangePage(GUILabel* caption);
 
     void onLoad() override;
+    void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 protected:
     /// How much the player has.
