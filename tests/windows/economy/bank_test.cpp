@@ -92,6 +92,7 @@ TEST_F(Bank, TakesACollectionOnce) {
     stage.enter();
     open();
     EXPECT_TRUE(sees("Добудьте все элементы коллекции"));
+    EXPECT_TRUE(sees("Коллекция\"" + stage.world.collections.at(settings.bonusCollection).title + "\""));
     long id = 900;
     for (const auto& [position, itemTplId] : stage.world.collections.at(settings.bonusCollection).items) {
         stage.hear("itemInfo",

@@ -68,8 +68,8 @@ GUIBankCollection::GUIBankCollection(const Collection* collection, const std::st
       items(GUICollectionItems::collectionItems(collection, "static/data/gui/bottom/bottom_cell.png")),
       status(createLabel(" ", ButtonBrown, Font::normal())) {
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellow()));
-    stack(content, {createLabel(TRANSLATE("Коллекция") + " \"" + collection->title + "\"", ButtonBrown),
-                    items, status, createButton(description)});
+    stack(content, {createLabel(TRANSLATE("Коллекция") + "\"" + collection->title + "\"", ButtonBrown), items,
+                    status, createButton(description)});
     setWidthAndHeight(width, content->getHeight() + 2 * Margin);
     setLayout(Column);
     addWidget(content);
