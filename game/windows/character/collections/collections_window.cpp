@@ -8,6 +8,7 @@
 #include "game/data/collections.h"
 #include "game/data/money.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/kit/layout.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
@@ -113,9 +114,13 @@ void Gui::Collections::Window::collect(const Collection& collection) {
 void Gui::Collections::Window::fillCaption(const CollectionType& type) {
     GUIFrame* const caption = sheet->getCaptionFrame();
     caption->removeAllWidgets();
-    caption->setLayout(Row, 10);
-    caption->addWidget(createLabel(type.title, Brown, Default::Font::largeBold()));
+    caption->setClientMargin(10, 0, 10, 0)->setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
+    GUIFrame* const title = frame();
+    title->setIsAutoHeight(true)->setLayout(Column);
+    title->addWidget(createLabel(type.title, Brown, Default::Font::largeBold()));
+    caption->addWidget(title);
     if (type.repId) caption->addWidget(Reputations::Detail::getReputationProgressFrame(type.repId));
+    Gui::Layout::setWidgetWidthToMax(title);
 }
 
 void Gui::Collections::Window::setPropertySheetHeader(const CollectionType& type) {
