@@ -97,7 +97,8 @@ Gui::Reputations::Info::Info(int width, int height, bool withTitle, const std::s
     rewardsText = createText("", textWidth, Left, Font::normal());
     content = column(10, Place::CentreX | Place::Top);
     content->setIsAutoWidth(false)->setWidth(textWidth);
-    stack(content.get(), {descriptionView, collectionButtonsFrame, rankFrame, rewardsTitle, rewardsText});
+    stack(content.get(), {descriptionView, collectionButtonsFrame, rankFrame, rewardsTitle,
+                          createRow(textWidth, {rewardsText})});
     list->addListItem(content.get());
     stack(this, {hintFrame, titleFrame, list});
     updateWidgets(true);
