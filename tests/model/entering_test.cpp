@@ -146,6 +146,15 @@ TEST_F(Entering, AReconnectDoublesNothing) {
     EXPECT_EQ(entered, 2);
 }
 
+TEST_F(Entering, QuestsAreKnownByTheirOwnIds) {
+    const core::Amf tasks = rows({{"active", list({rows({{"taskId", 5}})})},  // as a list, without keys
+                                  {"finished", list({rows({{"taskId", 6}})})}});
+    event("userInfo", {{"tasks", tasks}});
+    EXPECT_EQ(user.tasks.size(), 2);
+    EXPECT_TRUE(user.getTaskVOById(5));
+    EXPECT_TRUE(user.isTaskFinished(6));
+}
+
 TEST_F(Entering, WhatHasEndedWhileHeWasAwayIsOver) {
     Row before = state();
     before["clanAccess"] = rows({{"chest", true}});

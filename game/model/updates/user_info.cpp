@@ -123,12 +123,13 @@ void things(UserVO& user, const UserInfo& info) {
 void quests(UserVO& user, const UserInfo& info) {
     if (info.tasks && !(info.tasks->active.empty() && info.tasks->finished.empty())) {
         const auto known = std::exchange(user.tasks, {});
-        for (const auto& [id, news] : info.tasks->active) {
-            TaskVO& task = user.tasks[id] = TaskVO(news);
-            const TaskVO* const before = known.get(id);
+        for (const auto& [key, news] : info.tasks->active) {
+            TaskVO& task = user.tasks[news.taskId] = TaskVO(news);
+            const TaskVO* const before = known.get(news.taskId);
             task.setWasShown(before && before->getWasShown());  // it doesn't open by itself again
         }
-        for (const auto& [id, task] : info.tasks->finished) (user.tasks[id] = TaskVO(task)).setFinished(true);
+        for (const auto& [key, news] : info.tasks->finished)
+            (user.tasks[news.taskId] = TaskVO(news)).setFinished(true);
         announce(EvtTasksChanged);
     }
     core::update(user.followedQuests, info.followedQuests);
