@@ -47,6 +47,7 @@ void World::installServices() {
                          {translate("Заново войти в игру"), "Green", NetServices::ReloginTag}},
                         true);
     };
+    net.awaitEffect = [this] { return root->awaitEffect(); };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };

@@ -3,6 +3,7 @@
 NetServices::NetServices()
     : onSessionReset([] {}),
       onRefusedReturn([](const std::string&) {}),
+      awaitEffect([] { return [] {}; }),
       onValidateResult([](const core::Amf&) {}),
       getBundleVersion([] { return std::string(); }),
       getUdid([] { return std::string(); }) {}

@@ -21,6 +21,9 @@ struct NetServices {
     std::function<void()> onSessionReset;
     /// The server doesn't let the player back in. He can try again, or log in anew.
     std::function<void(const std::string& reason)> onRefusedReturn;
+    /// The player asks for something. Call the result right before it comes: then it takes his next tap at
+    /// once.
+    std::function<std::function<void()>()> awaitEffect;
     /// The server's answer about a purchase: "status" and "transactionId".
     std::function<void(const core::Amf& answer)> onValidateResult;
 

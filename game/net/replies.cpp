@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "game/events/base_event.h"
+#include "game/net/net_services.h"
 #include "game/net/vesko_server.h"
 
 namespace {
@@ -30,9 +31,11 @@ void awaitReply(long command, const ReplyCallback& callback) { waits.push_back({
 void LatestReply::await(long command, const ReplyCallback& callback) {
     if (command <= 0 && isAwaited()) return;
     question = std::make_shared<int>();
-    awaitReply(command, [this, callback, asked = std::weak_ptr(question)](const Reply& reply) {
+    awaitReply(command, [this, callback, asked = std::weak_ptr(question),
+                         expect = netServices().awaitEffect()](const Reply& reply) {
         if (asked.expired()) return;  // replaced, forgotten, or the owner is gone
         question.reset();
+        expect();
         callback(reply);
     });
 }

@@ -35,7 +35,8 @@ using ReplyCallback = std::function<void(const Reply& reply)>;
 void awaitReply(long command, const ReplyCallback& callback);
 
 /// A question whose last answer alone counts: of another player, a list that is reloaded. It ends with its
-/// owner. What wasn't sent takes the place of none.
+/// owner. What wasn't sent takes the place of none. What the callback shows takes the player's next tap at
+/// once.
 class LatestReply {
 public:
     void await(long command, const ReplyCallback& callback);

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/core/amf_map.h"
+#include "game/net/net_services.h"
 #include "game/net/replies.h"
 #include "game/net/vesko_server.h"
 
@@ -50,6 +51,12 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
     return command;
 }
 
+/// For what opens a window with its answer: the player has asked for it, so it takes his next tap at once.
+long expectAnswer(long command) {
+    awaitReply(command, [expect = netServices().awaitEffect()](const Reply&) { expect(); });
+    return command;
+}
+
 std::string about(const std::string& what, const std::string& id) { return what + " " + id; }
 std::string about(const std::string& what, long id) { return about(what, std::to_string(id)); }
 
@@ -75,8 +82,8 @@ void onSessionReset() { deeds.clear(); }
 
 /// Who is on his way goes nowhere else: the next way would begin where he isn't any more.
 long processLink(long id, bool teleport, bool isJourney) {
-    return once(isJourney ? "journey" : about("link", id), "processLink",
-                {{"id", id}, {"teleport", teleport}});
+    return expectAnswer(
+        once(isJourney ? "journey" : about("link", id), "processLink", {{"id", id}, {"teleport", teleport}}));
 }
 
 long teleport(long areaId, long cost, const std::list<long>& path) {
@@ -233,7 +240,9 @@ long setMode(const std::string& mode, long value) {
 }
 
 long getUserPubData(const std::string& nick) { return send("getUserPubData", {{"nick", nick}}); }
-long getUserFullPubData(const std::string& nick) { return send("getUserFullPubData", {{"nick", nick}}); }
+long getUserFullPubData(const std::string& nick) {
+    return expectAnswer(send("getUserFullPubData", {{"nick", nick}}));
+}
 
 long complain(const std::string& type, const std::string& from, const std::string& msg, double msgTime,
               long channel, const std::string& key, const std::string& lang) {
@@ -410,8 +419,8 @@ long setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
 }
 
 long gatherFarmPoint(long farmPointId, bool cleanup) {
-    return once(about("gathering", farmPointId), "gatherFarmPoint",
-                {{"farmPointId", farmPointId}, {"cleanup", cleanup}});
+    return expectAnswer(once(about("gathering", farmPointId), "gatherFarmPoint",
+                             {{"farmPointId", farmPointId}, {"cleanup", cleanup}}));
 }
 
 long defendFarmPoint(long farmPointId, long cost, const std::list<long>& path) {
@@ -440,7 +449,7 @@ long cmdBuyTaskGoal(long taskGoalId) {
 }
 
 long processAction(const std::string& token, const AmfMap<std::string>&, const BaseUser&) {
-    return once(about("action", token), "processAction", {{"token", token}});
+    return expectAnswer(once(about("action", token), "processAction", {{"token", token}}));
 }
 
 // Dragon, mounts and spells

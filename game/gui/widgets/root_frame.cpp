@@ -24,8 +24,8 @@ void GUIRootFrame::update(float dt) {
 }
 
 std::function<void()> GUIRootFrame::awaitEffect() {
-    return [this, tap = taps] {
-        if (tap == taps) sight.expectEffect();
+    return [this, alive = getWeak(), tap = taps] {
+        if (!alive.expired() && tap == taps) sight.expectEffect();
     };
 }
 

@@ -16,7 +16,7 @@ public:
     bool touchesMoved(engine::TouchSet* touches, engine::Event* event) override;
     bool touchesEnded(engine::TouchSet* touches, engine::Event* event) override;
 
-    /// For what his last tap asks for, and what opens only with its picture or its answer. Call the result
+    /// For what his last tap asks for, and what comes only with an answer or its picture. Call the result
     /// right before: if he hasn't tapped anything else since, he expects it.
     std::function<void()> awaitEffect();
 

@@ -48,14 +48,13 @@ GUIAttackUserDialog::GUIAttackUserDialog()
 
 void GUIAttackUserDialog::openWithData(const BaseUser* whom, const OnChosen& onChosen) {
     const BaseUser next = whom ? *whom : BaseUser();
-    question.await(Request::listAssaults(), [this, next, onChosen, areaId = user().areaId,
-                                             expect = screen().awaitEffect()](const Reply& reply) {
-        const bool isHere = areaId == user().areaId && !World::sharedInstance()->gui()->isFightMode();
-        close();
-        if (!reply.isAccepted() || !isHere || !canAttackOnArea()) return;
-        expect();
-        showAssaults(next, onChosen, reply.record);
-    });
+    question.await(
+        Request::listAssaults(), [this, next, onChosen, areaId = user().areaId](const Reply& reply) {
+            const bool isHere = areaId == user().areaId && !World::sharedInstance()->gui()->isFightMode();
+            close();
+            if (!reply.isAccepted() || !isHere || !canAttackOnArea()) return;
+            showAssaults(next, onChosen, reply.record);
+        });
 }
 
 void GUIAttackUserDialog::showAssaults(const BaseUser& whom, const OnChosen& onChosen,

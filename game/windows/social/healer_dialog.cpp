@@ -56,16 +56,15 @@ GUIHealerDialog::GUIHealerDialog() : GUIWindow2(Titled), content(column(5)) {
 }
 
 void GUIHealerDialog::openWithUser(const BaseUser* whom) {
-    question.await(Request::healInfo(whom->nick), [this, next = *whom, areaId = user().areaId,
-                                                   expect = screen().awaitEffect()](const Reply& reply) {
-        close();
-        if (!reply.isAccepted() || areaId != user().areaId || screen().isFightMode()) return;
-        patient = next;
-        info = HealInfoReply(reply.record);
-        if (info.getInjuries().empty()) return;
-        expect();
-        showContent();
-    });
+    question.await(Request::healInfo(whom->nick),
+                   [this, next = *whom, areaId = user().areaId](const Reply& reply) {
+                       close();
+                       if (!reply.isAccepted() || areaId != user().areaId || screen().isFightMode()) return;
+                       patient = next;
+                       info = HealInfoReply(reply.record);
+                       if (info.getInjuries().empty()) return;
+                       showContent();
+                   });
 }
 
 // What it shows
