@@ -53,6 +53,7 @@ GUIStore::GUIStore()
     setWidthAndHeight(std::max(getWidth(), LeastWidth), getHeight());
     setClientMargin(4, getClientBottom(), 4, getClientTop());
     setIsHideChat(true);
+    setDelaydOpenAfterFight(true);
     setSoundForAction(Opened, "store.mp3");
     GUIFrame* const filters = createFilters();
     addWidget(createBody())->addWidget(filters, 1);
