@@ -54,6 +54,7 @@ void GUITaskListItem::refreshTaskHints() {
 }
 
 void GUITaskListItem::refreshGoalHints(long goalId) {
+    refreshTask();  // a goal that is reached isn't followed any more
     const TaskVO* const task = player().getTaskVOById(getTaskId());
     const GoalVO* const goal = task ? task->getGoal(goalId) : nullptr;
     if (!goal || !goal->getArticle()) return;

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "game/core/events.h"
 #include "game/model/task_vo.h"
 #include "game/windows/quests/quest_icon.h"
@@ -55,6 +57,24 @@ TEST_F(TaskList, AfterALostLineTheMarksTellHowTheQuestsStandNow) {
     };
     EXPECT_THAT(enterWith({}), IsEmpty());
     EXPECT_THAT(enterWith({{"expireTime", stage.clock + 90}}), ElementsAre(HasSubstr("1")));
+}
+
+TEST_F(TaskList, TheEyeLeavesTheMarkWithTheGoalThatWasFollowed) {
+    constexpr long Newcomer = 12, Sow = 28;
+    const auto signsOnTheMark = [&] {
+        const auto* const mark =
+            GameStage::findIn<GUIQuestIcon>(tracker().getContent()->getWidgetById(Newcomer));
+        return std::ranges::count_if(mark->children(), [](const auto& it) { return it->getIsVisible(); });
+    };
+    stage.user().tasks.clear();
+    stage.hear("taskInfo", {{"taskId", Newcomer}, {"goals", rows({{"28", rows({{"taskGoalId", Sow}})}})}});
+    stage.user().setFollowGoal(Sow);
+    stage.user().setTaskNew(Newcomer, false);
+    stage.run(0.1f);
+    const auto followed = signsOnTheMark();
+    stage.hear("taskGoalInfo", {{"taskGoalId", Sow}, {"reached", true}});
+    stage.run(0.1f);
+    EXPECT_EQ(signsOnTheMark(), followed - 1);
 }
 
 }  // namespace
