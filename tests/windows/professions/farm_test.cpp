@@ -6,10 +6,12 @@
 
 #include "game/data/farms.h"
 #include "game/data/levels.h"
+#include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/tabs/tab_panel.h"
 #include "game/gui/widgets/action_pointer.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/windows/items/cells/item_cell.h"
+#include "game/windows/items/cells/item_cells.h"
 #include "game/windows/professions/farm/farm_require_item_cell.h"
 #include "game/windows/professions/farm/farm_seed_window.h"
 #include "game/windows/professions/farm/miner_window.h"
@@ -164,6 +166,20 @@ TEST_F(Farming, ANetIsSetAndARefusalToTakeItOffLeavesIt) {
     stage.reply("setNetOnFarmPoint", {{"status", false}});
     stage.run(0.1f);
     EXPECT_EQ(stage.user().getUserFarmPointById(Pond)->netItemId, "9002");
+}
+
+/// Each lies in a cell of its own.
+TEST_F(Farming, ManyNetsStayOnTheirPage) {
+    for (int i = 0; i < 20; ++i) own(NetItem, std::to_string(9100 + i).c_str(), 1);
+    stage.screen.showNetWindow(stage.world.farmPoints.get(Pond));
+    stage.load();
+    auto* const nets = GameStage::findIn<GUIItemCells>(stage.screen.getNetWindow());
+    auto* const pages = GameStage::findIn<GUIArrowScroll>(stage.screen.getNetWindow());
+    stage.screen.getNetWindow()->onWidgetAction(pages, 0, GUIWidget::ScrollChosen, 1);
+    own(CarrotSeed, "9001", 5);
+    stage.run(0.1f);
+    EXPECT_EQ(nets->getPage(), 1);
+    EXPECT_EQ(pages->getScrollPosition(), 1);
 }
 
 TEST_F(Farming, ANetIsTakenOffWhereItLiesNow) {

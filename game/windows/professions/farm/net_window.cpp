@@ -1,5 +1,6 @@
 #include "game/windows/professions/farm/net_window.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 #include <vector>
@@ -87,10 +88,10 @@ void GUINetWindow::fill() {
         return cell;
     });
 
+    int page = std::max(bag->getPage(), 0);
     bag->refreshWithFilterByItemList(ids);
+    scroll->turn(*bag, page);
     bag->setCellsDelegate(this);
-    scroll->setScrollLength(bag->getPageCount());
-    scroll->setScrollPosition(bag->getPage());
 }
 
 void GUINetWindow::onWidgetAction(GUIWidget* sender, int, int action, int param) {
