@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/area/screen/main_area_frame.h"
 #include "game/windows/quests/dialog_slots.h"
 #include "tests/stage/game_stage.h"
 
@@ -89,6 +90,29 @@ TEST_F(NpcDialog, EachNpcHasHisOwnQuestsAndNoLateAnswers) {
     EXPECT_THAT(texts(), Not(Contains("Я помогу")));
     stage.tap("Уйти");
     EXPECT_FALSE(dialog().getIsOpen());
+}
+
+/// He has asked for all of it.
+TEST_F(NpcDialog, QuestsAndAnswersTakeTheNextTapAtOnce) {
+    constexpr long ToTomas = 7;
+    const auto tapAtOnce = [this](const GUIWidget* widget) {
+        stage.run(0.2f);
+        const engine::Point middle = widget->getWorldCenter();
+        stage.touch(engine::TouchPhase::Began, middle);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, middle);
+        stage.run(0.6f);
+        return stage.sent();
+    };
+    stage.user().areaId = 1;
+    getMainArea()->processAreaLink(ToTomas, {});
+    stage.run(0.6f);
+    speakTo(1, "Волки у дороги");
+    stage.reply("processLink");
+    stage.sent();
+    EXPECT_THAT(tapAtOnce(stage.find<GUIDialogSlot>()), ElementsAre(HasSubstr("questId")));
+    stage.reply("processQuest", step("Они стали смелее.", "Я помогу"));
+    EXPECT_THAT(tapAtOnce(stage.find<GUIAnswerSlot>()), ElementsAre(HasSubstr("subpointId")));
 }
 
 /// Somebody has attacked him on the way to the NPC.
