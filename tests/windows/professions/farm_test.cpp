@@ -9,6 +9,7 @@
 #include "game/gui/lists/arrow_scroll.h"
 #include "game/gui/tabs/tab_panel.h"
 #include "game/gui/widgets/action_pointer.h"
+#include "game/gui/widgets/set_button.h"
 #include "game/model/user_farm_point_vo.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "game/windows/items/cells/item_cells.h"
@@ -145,6 +146,24 @@ TEST_F(Farming, AnOpenPopupFollowsItsPointAndStays) {
     EXPECT_EQ(stage.screen.getProfAlt()->getLeft(), left);
     stage.tap(farmOf(Bed).deadMouseAction);
     EXPECT_THAT(stage.sent(), Contains("gatherFarmPoint cleanup=true farmPointId=4"));
+}
+
+TEST_F(Farming, AHarvestCanBeClosedAsSoonAsItIsSeen) {
+    stage.hear("farmPointUpdated", {{"id", Bed}, {"state", Ripe}, {"products", rows({{"252", 5}})}});
+    touch(Bed);
+    stage.tap(farmOf(Bed).readyMouseAction);
+    stage.run(0.6f);
+    stage.hear("processResults", {{"type", "farmPointGather"}, {"exp", 30}});
+    stage.reply("gatherFarmPoint");
+    stage.run(0.2f);
+    const GUIWidget& harvest = *stage.screen.window(MainGUI::Window::ProcessResults);
+    const auto* const button = GameStage::findIn<GUISetButton>(&harvest);
+    const engine::Point middle = button->getWorldCenter();
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+        stage.touch(phase, middle);
+        stage.run(0.05f);
+    }
+    EXPECT_FALSE(harvest.getIsOpen());
 }
 
 TEST_F(Farming, ANetIsSetAndARefusalToTakeItOffLeavesIt) {
