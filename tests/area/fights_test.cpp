@@ -75,12 +75,11 @@ TEST_F(FightBegins, BeforeALateAnswer) {
         const char* news;
         GameStage::Row fields;
         MainGUI::Window window;
-        bool waits = true;
     } cases[] = {{"npcDialog", {{"npcId", 1L}}, MainGUI::Window::NpcDialog},
-                 {"npcDialog", {{"npcId", 1L}, {"items", true}}, MainGUI::Window::Store, false},
+                 {"npcDialog", {{"npcId", 1L}, {"items", true}}, MainGUI::Window::Store},
                  {"actionDialog", question, MainGUI::Window::ActionDialog},
                  {"actionDialog", warning, MainGUI::Window::AreaLinkConfirm}};
-    for (const auto& [news, fields, name, waits] : cases) {
+    for (const auto& [news, fields, name] : cases) {
         GUIWidget* const window = stage.screen.window(name);
         SCOPED_TRACE(int(name));
         fight(true);
@@ -88,7 +87,7 @@ TEST_F(FightBegins, BeforeALateAnswer) {
         stage.frame();
         EXPECT_FALSE(window->getIsOpen());
         fight(false);
-        EXPECT_EQ(window->getIsOpen(), waits);
+        EXPECT_TRUE(window->getIsOpen());
         window->close();
     }
 }

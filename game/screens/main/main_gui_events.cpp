@@ -36,10 +36,8 @@ void MainGUI::onEvent(Evt evt, EventDispatcher&, const EventParams& params) {
         case EvtTaskChanged:
         case EvtTaskGoalChanged: refreshInterfaceGoalHilight(); break;
         case EvtNpcDialog:
-            if (!eventParam<bool>(params, "items"))
-                openWindows({Window::NpcDialog});
-            else if (!isFightMode())  // a shop is soon opened again
-                openStoreWithNpcId(number("npcId"));
+            eventParam<bool>(params, "items") ? openStoreWithNpcId(number("npcId"))
+                                              : openWindows({Window::NpcDialog});
             break;
         case EvtItemChanged:
             onUserItemInfo(eventParam<std::string>(params, "itemId"), eventParam<bool>(params, "hasMore"),

@@ -115,19 +115,4 @@ TEST_F(NpcDialog, QuestsAndAnswersTakeTheNextTapAtOnce) {
     EXPECT_THAT(tapAtOnce(stage.find<GUIAnswerSlot>()), ElementsAre(HasSubstr("subpointId")));
 }
 
-/// Somebody has attacked him on the way to the NPC.
-TEST_F(NpcDialog, ATalkAndAShopWaitForTheEndOfAFight) {
-    for (const bool hasGoods : {false, true}) {
-        const GUIWidget& window =
-            *stage.screen.window(hasGoods ? MainGUI::Window::Store : MainGUI::Window::NpcDialog);
-        stage.screen.setState(MainGUI::Fight);
-        stage.hear("npcDialog", {{"npcId", 1}, {"items", hasGoods}});
-        stage.run(0.1f);
-        EXPECT_FALSE(window.getIsOpen());
-        stage.screen.setState(MainGUI::Normal);
-        stage.run(0.1f);
-        EXPECT_TRUE(window.getIsOpen());
-    }
-}
-
 }  // namespace
