@@ -166,6 +166,27 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
 }
 
+/// What he is told of his next duel waits behind a blow in the one that he watches.
+TEST_F(WaysOn, WhoHasSteeredHisDragonStrikesAgainOnceHeHasRisen) {
+    const core::Amf friendsFoe = fighter(FriendsFoe);
+    Row watched = fighter(Friend);
+    watched["pairState"] = rows({{"opp", friendsFoe}});
+    begin({}, fallen(), {fighter(Friend), friendsFoe});
+    stage.hear("persVuroduInfo", dragonWith({{"hp", 0}, {"dead", 1}}));
+    stage.hear("obsNew", watched);
+    stage.load();
+    stage.run(1);
+    stage.hear("cast", {{"persId", long(Friend)}, {"targetId", long(FriendsFoe)}, {"itemTplId", 311L}});
+    stage.hear("resurrect", {{"targetId", long(Me)}, {"hp", 50}});
+    stage.hear("oppNew", fighter(Foe, {{"persId", long(Me)}}));
+    stage.hear("attackNow", {{"persId", long(Me)}, {"remained", 30}});
+    stage.hear("pairChange", {{"oppId", long(Foe)}, {"obsOppId", long(FriendsFoe)}});
+    stage.run(8, 0.1f);
+    stage.sent();
+    stage.tap(stage.find<GUIPersAttackButton>());
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("castSpell")));
+}
+
 TEST_F(WaysOn, TheFallenAskOnceToLeave) {
     begin({}, {{"hp", 0}, {"dead", 1}, {"pairState", rows({{"active", false}})}});
     stage.tap("выйти из боя");

@@ -46,20 +46,21 @@ void FightStateCmd::execute() {
 }
 
 FightModeCmd::FightModeCmd(const std::string& name, BaseEvent* event, const engine::Array* batch)
-    : ServEvt(name, event),
-      arrivalTime(core::services().serverTime()),
-      isMine(fight().isMyId(readKey<long>(event->getAmf(), "persId"))) {
+    : ServEvt(name, event), arrivalTime(core::services().serverTime()) {
     const bool isAttackNow = event->getType() == BaseEvent::TypeAttackNow;
     hasOppChange = isAttackNow && isOppChangeBehind(event, batch);
-    if (!isMine) return;
+    if (!isMine()) return;
     if (!isAttackNow && fight().getEnemyInfo()) setUrgent(true);
     fight().setCanAttack(isAttackNow);
 }
 
+/// The player can change between his hero and the dragon while it waits.
+bool FightModeCmd::isMine() const { return fight().isMyId(readKey<long>(record(), "persId")); }
+
 void FightModeCmd::execute() {
     const bool isCurrent =
         fight().modeData(getData(), core::services().serverTime() - arrivalTime, hasOppChange);
-    if (isMine && isCurrent) fight().setCanAttack(getData()->getType() == BaseEvent::TypeAttackNow);
+    if (isMine() && isCurrent) fight().setCanAttack(getData()->getType() == BaseEvent::TypeAttackNow);
     result();
 }
 

@@ -18,9 +18,10 @@ public:
     void execute() override;
 
 private:
+    bool isMine() const;
+
     const double arrivalTime;  // of the server
     bool hasOppChange = false;
-    bool isMine;
 };
 
 class FightInfoCmd : public ServEvt {
