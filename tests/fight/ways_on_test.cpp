@@ -166,6 +166,29 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
     EXPECT_EQ(stage.screen.getState(), MainGUI::Normal);
 }
 
+/// The server has him stand already, and would refuse whatever else he asks for.
+TEST_F(WaysOn, WhoRisesIsAskedNothingMoreWhileABlowIsStillShown) {
+    const core::Amf friendsFoe = fighter(FriendsFoe);
+    Row watched = fighter(Friend);
+    watched["pairState"] = rows({{"opp", friendsFoe}});
+    begin({}, fallen(), {fighter(Friend), friendsFoe});
+    stage.hear("obsNew", watched);
+    stage.load();
+    stage.run(1);
+    const auto canAsk = AnyOf(Contains("воскреснуть"), Contains("выйти из боя"));
+    ASSERT_THAT(stage.texts(), canAsk);
+    stage.tap("воскреснуть");
+    stage.hear("cast", {{"persId", long(Friend)}, {"targetId", long(FriendsFoe)}, {"itemTplId", 311L}});
+    stage.reply("castSpell", {{"cnt", -1}});
+    stage.hear("resurrect", {{"targetId", long(Me)}, {"hp", 50}});
+    stage.run(0.3f, 0.1f);
+    ASSERT_TRUE(FightModel::shared()->getSelfInfo()->getDead());
+    EXPECT_THAT(stage.texts(), Not(canAsk));
+    stage.run(8, 0.1f);
+    ASSERT_FALSE(FightModel::shared()->getSelfInfo()->getDead());
+    EXPECT_THAT(stage.texts(), Not(canAsk));
+}
+
 /// What he is told of his next duel waits behind a blow in the one that he watches.
 TEST_F(WaysOn, WhoHasSteeredHisDragonStrikesAgainOnceHeHasRisen) {
     const core::Amf friendsFoe = fighter(FriendsFoe);

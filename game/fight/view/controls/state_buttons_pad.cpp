@@ -4,6 +4,7 @@
 #include "game/core/events.h"
 #include "game/core/services.h"
 #include "game/data/items.h"
+#include "game/fight/commands/local_cmds.h"
 #include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
@@ -105,8 +106,15 @@ void GUIStateButtonsPad::onItemStatusChange() {
     checkResurrection();
 }
 
-/// Who still lies there can ask for something else.
-void GUIStateButtonsPad::onAnswer() {
+/// Who still lies there can ask for something else. What is granted happens behind the blows that are still
+/// to be shown.
+void GUIStateButtonsPad::onAnswer(const BaseServCmd& command) {
+    const BaseEvent* const reply = command.getData();
+    if (reply && reply->getStatus()) {
+        BaseServCmd* const behindThem = ItemStatusDispatchCmd::create();
+        behindThem->addEventListener(EvtServCmdComplete, EventListener::weakFromThis());
+        return FightController::shared()->addSyncCmd(behindThem);
+    }
     isAsking = false;
     const auto me = fight().getSelfInfo();
     if (!fight().inFight() || !me || !me->getDead() || fight().getWaitingSwitchedToVurodu()) return;
@@ -114,8 +122,8 @@ void GUIStateButtonsPad::onAnswer() {
     setPadVisible(true);
 }
 
-void GUIStateButtonsPad::onEvent(Evt evt, EventDispatcher&, const EventParams&) {
-    if (evt == EvtServCmdComplete) return onAnswer();
+void GUIStateButtonsPad::onEvent(Evt evt, EventDispatcher& sender, const EventParams&) {
+    if (evt == EvtServCmdComplete) return onAnswer(static_cast<BaseServCmd&>(sender));
     if (evt == EvtVuroduSummonFailed) return setSuperPadVisible(superPad->getIsVisible());
     if (evt == EvtFightUpdated) return onItemStatusChange();
     if (superPad->getIsVisible()) checkResurrection();  // the dragon can have died
@@ -138,7 +146,7 @@ void GUIStateButtonsPad::summon() {
         FightController::shared()->addSyncCmd(ServCmd::createSummonVurodu(), urgent());
 }
 
-/// It can wait behind what is still to be shown. Until it is answered he can't ask again.
+/// It can wait behind what is still to be shown. Until it has happened or is refused, he can't ask again.
 void GUIStateButtonsPad::ask(ServCmd* request) {
     isAsking = true;
     request->addEventListener(EvtServCmdComplete, EventListener::weakFromThis());

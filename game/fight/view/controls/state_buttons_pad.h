@@ -5,6 +5,7 @@
 #include "game/core/event_dispatcher.h"
 #include "game/gui/widgets/frame.h"
 
+class BaseServCmd;
 class GUIFightBaseControl;
 class GUISetButton;
 class ServCmd;
@@ -36,7 +37,7 @@ public:
 private:
     GUISetButton* makeButton(const std::string& color, const std::string& text, int width);
     void onItemStatusChange();
-    void onAnswer();
+    void onAnswer(const BaseServCmd& command);
     void summon();
     void ask(ServCmd* request);
     void steerDragon();
