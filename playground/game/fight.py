@@ -380,6 +380,8 @@ def rise(fight, one):
         raise Late()
     one.used["resurrect", "personal"] = one.used.get(("resurrect", "personal"), 0) + 1
     part = game.world["life"]["itemEffects"].get(str(fighter.ashes()["itemTplId"]), {}).get("resurrect", 50)
+    if one.steers:  # and sees whom he has seen before
+        one.watched, one.targets, one.pair = one.dragon.watched, one.dragon.targets, (0, one.dragon.pair[1])
     one.hp, one.ready, one.steers = max(1, one.maxHp * part // 100), True, False
     show(fight, [one], "resurrect", targetId=one.id, hp=one.hp)
     pair_up(fight)

@@ -206,9 +206,13 @@ class FightTest(FightCase):
         self.assertEqual((steered["id"], steered["ready"], steered["pairState"]["opp"]["id"]), (dragon, True, -1))
         again = events(rowan.send("enter"), "fightState")[0]
         self.assertEqual((again["persVurodu"]["id"], again["persSelf"]["switchedToVurodu"]), (dragon, True))
+        rowan.send("fightSetObserve", persId=-1)
+        rowan.send("fightSetTarget", persId=-1, team=2)
         resurrect = next(iter(again["persSelf"]["spells"]["6"]))
         risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
         self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        sight = events(rowan.send("enter"), "fightState")[0]["persSelf"]["pairState"]
+        self.assertEqual((sight["obs"]["id"], sight["trg"]), (-1, [-1]))
         rowan.control("fighter?id=-1", {"hp": 1})
         rowan.forward(60)
         self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
