@@ -105,8 +105,9 @@ int GUIHealRequested::getDropTotalPrice(bool offered) const {
     return int(std::clamp(sum, 0., double(INT32_MAX)));
 }
 
-/// Whoever hasn't the money can get it, and accept then.
+/// Whoever hasn't the money can get it, and accept then. A fight may have closed the window under his finger.
 void GUIHealRequested::accept() {
+    if (!offer) return;
     const long command = Request::acceptHealRequest(offer->healer.nick);
     buttons->restFor(command);
     acceptance.await(command, [this](const Reply& reply) {

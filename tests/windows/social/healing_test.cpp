@@ -5,6 +5,7 @@
 #include "game/data/items.h"
 #include "game/events/player.h"
 #include "game/gui/entry/check_box.h"
+#include "game/gui/kit/button.h"
 #include "game/model/bag.h"
 #include "game/windows/social/heal_requested.h"
 #include "game/windows/social/healer_dialog.h"
@@ -115,7 +116,10 @@ TEST_F(Healing, EveryOfferIsAnsweredOnce) {
 
     offer("Vasya", 300);
     stage.tap("Подробнее");
-    request.close();
+    auto* const yes = stage.findIn<Gui::ThinButton>(&request);
+    yes->dispatchAction(yes->getDelegateId(), GUIWidget::Click, 0);
+    request.close();  // a fight begins in the same frame
+    stage.frame();
     EXPECT_THAT(stage.sent(), ElementsAre("declineHealRequest nick=Vasya"));
 }
 
