@@ -85,6 +85,16 @@ TEST_F(PartyLoot, TheLeaderHandsItOut) {
     stage.tap("Распределить");
     EXPECT_THAT(stage.sent(), ElementsAre("dropToPartyMember cnt=2 itemId=7 nick=Fern"));
     EXPECT_FALSE(distribution.getIsOpen());
+
+    stage.tap("Выбрать получателя предмета");
+    stage.tap("Flint");
+    stage.tap("Все(5)");  // no answer yet
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    drop("7", Bread, "2", 3);
+    stage.reply("dropToPartyMember");
+    ASSERT_TRUE(distribution.getIsOpen()) << "else he believes that Flint has them";
+    stage.tap("Все(3)");
+    EXPECT_THAT(stage.sent(), ElementsAre("dropToPartyMember cnt=3 itemId=7 nick=Flint"));
 }
 
 TEST_F(PartyLoot, ItsReceiversAreShownAsTheyAreNow) {

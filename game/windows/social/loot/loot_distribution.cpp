@@ -72,8 +72,8 @@ void GUILootDistribution::fill() {
     if (count != chooser->getMaxCount()) showContent(*item, count, chooser->getCount());
 }
 
+/// It stays until the pieces are on their way: else he believes that they are.
 void GUILootDistribution::give(int count) {
-    if (GUIPartyLootDialog* const loot = World::sharedInstance()->gui()->getPartyLootDialog())
-        loot->give(itemId, count, nick);
-    close();
+    GUIPartyLootDialog* const loot = World::sharedInstance()->gui()->getPartyLootDialog();
+    if (loot && loot->give(itemId, count, nick)) close();
 }

@@ -25,6 +25,6 @@ GUIPartyLootDialog::GUIPartyLootDialog() : GUIWindow2(Titled) {
     setLayout(Column)->addWidget(sheet);
 }
 
-void GUIPartyLootDialog::give(const std::string& itemId, long count, const std::string& nick) {
-    Vesko::Network::Default::Request::dropToPartyMember(itemId, count, nick);
+bool GUIPartyLootDialog::give(const std::string& itemId, long count, const std::string& nick) {
+    return Vesko::Network::Default::Request::dropToPartyMember(itemId, count, nick) > 0;
 }

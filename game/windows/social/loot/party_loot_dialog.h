@@ -12,8 +12,8 @@ public:
     static GUIPartyLootDialog* createPartyLootDialog();
     GUIPartyLootDialog();
 
-    /// The leader hands pieces out. The thing can't be given again until the server has answered.
-    void give(const std::string& itemId, long count, const std::string& nick);
+    /// The leader hands pieces out. False while the server still owes an answer about that thing.
+    bool give(const std::string& itemId, long count, const std::string& nick);
 
 private:
     LootPage* lootPage;
