@@ -103,7 +103,6 @@ GUIEnchantedItem::GUIEnchantedItem()
       secondRow(GUIFrame::row()) {
     addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::General::panelYellowOrangeNoise()));
     cell->setPosition(getWidth() - Margin, getHeight() - Margin, Place::Right | Place::Top);
-    cell->setDelegate(nullptr, 0);
     addWidget(cell);
     GUIFrame* const rows = GUIFrame::column(0, Place::Left);
     stack(rows, {secondRow, firstRow});

@@ -204,6 +204,9 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
     stage.screen.openEnchantsWindow(own(Sword));
     stage.frame();
     stage.picture("enchants");
+    stage.tap(cellOf(Sword, ""));
+    EXPECT_TRUE(isOpen(Window::ItemInfo)) << "he can read what it is";
+    stage.picture("enchants_item");
     GUIEnchants& window = *stage.screen.getEnchantsWindow();
     stage.tap(cellOf(Whetstone, "bag"));
     stage.tap("Добавить");
