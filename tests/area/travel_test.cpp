@@ -10,6 +10,7 @@
 #include "game/gui/lists/list_panel.h"
 #include "game/gui/widgets/label.h"
 #include "game/model/bag.h"
+#include "game/windows/quests/dialog_slots.h"
 #include "tests/area/area_stage.h"
 
 using namespace testing;
@@ -48,6 +49,17 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Travel, WhoIsSpokenToCanBeAnsweredAtOnce) {
+    stage.tap("Персонажи");
+    stage.tap("Old Tomas");
+    stage.run(0.3f);  // until he answers
+    stage.hear("npcDialog", {{"npcId", 1}, {"items", false}, {"quests", false}});
+    stage.reply("processLink");
+    stage.run(0.1f);
+    stage.tapAtOnce(stage.find<GUIAnswerSlot>());  // "Уйти"
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::NpcDialog)->getIsOpen());
+}
 
 TEST_F(Travel, AWayIsTakenFromTheListOnceItIsOpen) {
     stage.tap("Переходы");

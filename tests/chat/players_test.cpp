@@ -6,6 +6,7 @@
 #include "game/events/party.h"
 #include "game/events/records/player_data.h"
 #include "game/gui/dialogs/popup.h"
+#include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/model/hero_clan.h"
@@ -69,6 +70,23 @@ TEST_F(Players, TheMenuActsOnTheOneItWasOpenedFor) {
     stage.reply("getUserPubData", {{"user", player(8, "Petya")}});
     stage.run(0.1f);
     EXPECT_FALSE(menu->getIsOpen()) << "a fight goes first";
+}
+
+TEST_F(Players, WhatTheAnswerBringsTakesTheNextTapAtOnce) {
+    const auto answer = [this](const char* command) {
+        stage.run(0.3f);  // until it is here
+        stage.reply(command, {{"user", player(7, "Vasya")}});
+        stage.run(0.1f);
+    };
+    meet({{"7", player(7, "Vasya")}});
+    stage.tap("Vasya");
+    answer("getUserPubData");
+    stage.tapAtOnce(stage.find<GUILabel>([](GUILabel& it) { return it.getString() == "Информация"; }));
+    answer("getUserFullPubData");
+    const auto* const page = stage.screen.window(MainGUI::Window::UserInfoExt);
+    EXPECT_TRUE(page->getIsOpen());
+    stage.tapAtOnce(GameStage::findIn<GUISpriteButton>(page));
+    EXPECT_FALSE(page->getIsOpen());
 }
 
 TEST_F(Players, WhoChangesHisMindTapsOnce) {

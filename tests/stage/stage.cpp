@@ -122,6 +122,11 @@ void Stage::tap(const Node* node) {
 
 void Stage::doubleTap(const Node* node) {
     tap(node);
+    tapAtOnce(node);
+}
+
+void Stage::tapAtOnce(const Node* node) {
+    ASSERT_NE(node, nullptr) << "nothing to tap";
     tapAtOnce(middleOf(*node));
 }
 

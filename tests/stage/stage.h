@@ -62,6 +62,8 @@ public:
     /// In the middle of its content.
     void tap(const engine::Node* node);
     void doubleTap(const engine::Node* node);
+    /// Without a look: he knows what comes there.
+    void tapAtOnce(const engine::Node* node);
     void drag(engine::Point from, engine::Point to, int frames = 10);
     /// Two fingers, side by side around a middle.
     void pinch(engine::Point middle, float distanceBefore, float distanceAfter, int frames = 10);

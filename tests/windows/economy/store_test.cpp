@@ -65,8 +65,12 @@ TEST(Store, ShowsWhatAnNpcWouldSell) {
 
     const long refused = shops.offers().front();
     shops.screen.openStoreWithNpcId(Ilse);
+    shops.run(0.5f);
     shops.answer(Ilse, refused);
     EXPECT_THAT(shops.offers(), Not(Contains(refused)));
+    shops.tapAtOnce(GameStage::findIn<GUIStoreCell>(&shops.store()));
+    EXPECT_TRUE(shops.screen.window(MainGUI::Window::ItemInfo)->getIsOpen()) << "he knows what he wants";
+    shops.screen.hideItemInfo();
     shops.sent();
     shops.tap("Показать доступные");
     EXPECT_THAT(shops.offers(), Contains(refused));

@@ -157,12 +157,7 @@ TEST_F(Farming, AHarvestCanBeClosedAsSoonAsItIsSeen) {
     stage.reply("gatherFarmPoint");
     stage.run(0.2f);
     const GUIWidget& harvest = *stage.screen.window(MainGUI::Window::ProcessResults);
-    const auto* const button = GameStage::findIn<GUISetButton>(&harvest);
-    const engine::Point middle = button->getWorldCenter();
-    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
-        stage.touch(phase, middle);
-        stage.run(0.05f);
-    }
+    stage.tapAtOnce(GameStage::findIn<GUISetButton>(&harvest));
     EXPECT_FALSE(harvest.getIsOpen());
 }
 

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "game/area/screen/main_area_frame.h"
 #include "game/windows/quests/dialog_slots.h"
 #include "tests/stage/game_stage.h"
 
@@ -67,6 +66,17 @@ TEST_F(NpcDialog, LeadsThroughAQuestAnswerByAnswer) {
     EXPECT_FALSE(dialog().getIsOpen());
 }
 
+TEST_F(NpcDialog, WhoKnowsTheTalkGoesOnAtOnce) {
+    speakTo(1, "Волки у дороги");
+    stage.tap("Волки у дороги");
+    stage.run(0.3f);  // until the answer is here
+    stage.sent();
+    stage.reply("processQuest", step("Они стали смелее.", "Я помогу"));
+    stage.run(0.1f);
+    stage.tapAtOnce(stage.find<GUIAnswerSlot>());
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("subpointId=")));
+}
+
 TEST_F(NpcDialog, ARefusedAnswerLeavesTheOthers) {
     speakTo(1, "Волки у дороги");
     stage.tap("Волки у дороги");
@@ -90,29 +100,6 @@ TEST_F(NpcDialog, EachNpcHasHisOwnQuestsAndNoLateAnswers) {
     EXPECT_THAT(texts(), Not(Contains("Я помогу")));
     stage.tap("Уйти");
     EXPECT_FALSE(dialog().getIsOpen());
-}
-
-/// He has asked for all of it.
-TEST_F(NpcDialog, QuestsAndAnswersTakeTheNextTapAtOnce) {
-    constexpr long ToTomas = 7;
-    const auto tapAtOnce = [this](const GUIWidget* widget) {
-        stage.run(0.2f);
-        const engine::Point middle = widget->getWorldCenter();
-        stage.touch(engine::TouchPhase::Began, middle);
-        stage.frame();
-        stage.touch(engine::TouchPhase::Ended, middle);
-        stage.run(0.6f);
-        return stage.sent();
-    };
-    stage.user().areaId = 1;
-    getMainArea()->processAreaLink(ToTomas, {});
-    stage.run(0.6f);
-    speakTo(1, "Волки у дороги");
-    stage.reply("processLink");
-    stage.sent();
-    EXPECT_THAT(tapAtOnce(stage.find<GUIDialogSlot>()), ElementsAre(HasSubstr("questId")));
-    stage.reply("processQuest", step("Они стали смелее.", "Я помогу"));
-    EXPECT_THAT(tapAtOnce(stage.find<GUIAnswerSlot>()), ElementsAre(HasSubstr("subpointId")));
 }
 
 }  // namespace
