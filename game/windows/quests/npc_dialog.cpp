@@ -248,6 +248,7 @@ void GUINpcDialog::chooseAnswer(long subpointId, const std::string& text) {
     scrollDownConversation();
     tabs->setTabsEnabled(false);
     if (GUITab* const tab = tabs->getTabById(selectedQuest)) tab->setIsEnabled(true);
+    tabs->selectTabById(selectedQuest);  // it has lost its mark with the others
     await(player().processQuestSubpoint(selectedQuest, subpointId), said);
 }
 

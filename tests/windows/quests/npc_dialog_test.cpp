@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/gui/tabs/tab_panel.h"
 #include "game/windows/quests/dialog_slots.h"
 #include "tests/stage/game_stage.h"
 
@@ -61,6 +62,7 @@ TEST_F(NpcDialog, LeadsThroughAQuestAnswerByAnswer) {
     EXPECT_THAT(stage.sent(),
                 ElementsAre("processQuest history=false key=a npcId=1 pointId=3 questId=7 subpointId=12"))
         << "the other answers rest until the reply";
+    EXPECT_TRUE(GameStage::findIn<GUITabPanel>(&dialog())->getTabById(7)->getIsSelected());
 
     stage.reply("processQuest", {{"pointId", 0}});
     EXPECT_FALSE(dialog().getIsOpen());
