@@ -24,6 +24,7 @@ bool Gui::Levelup::setupItemPack(GUIListPanel* list, const ItemGroup* group,
         GUIItemCell* const cell =
             GUIItemCell::itemCell("static/data/gui/bottom/bottom_cell.png", ItemPlace::Levelup);
         cell->setCell(item->id);
+        cell->setIsEnchantsVisible(false);  // they would cover the item
         markUnavailable(*cell);
         cells->addWidget(cell);
     }
