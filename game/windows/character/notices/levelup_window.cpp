@@ -19,7 +19,6 @@
 #include "game/gui/widgets/separator.h"
 #include "game/model/user_vo.h"
 #include "game/screens/main/main_gui.h"
-#include "game/windows/character/character_view_base.h"
 #include "game/windows/character/notices/notice_parts.h"
 
 using namespace Gui::Kit;
@@ -30,6 +29,8 @@ namespace {
 constexpr int Width = 665, NpcRoom = 150, ItemsHeight = 180, IconSize = 56, TopBand = 30;
 /// What ribbon, borders and button take of the screen.
 constexpr int Surroundings = 150;
+/// On a lower screen the NPC's head would be cut off.
+constexpr int NpcScreen = 760;
 
 std::string marked(long level) { return "{sys " + std::to_string(level) + ", #47610e}"; }
 
@@ -108,7 +109,8 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     news->setIsAutoHeight(true)->setClientMargin(10, 10, 0, 70);
     news->setLayoutAnchor(Place::Right | Place::Top)->setLayout(Column);
     news->addWidget(createItems(level, news->getClientWidth() - NpcRoom));
-    const int room = int(World::sharedInstance()->gui()->getHeight()) - news->getHeight() - Surroundings;
+    const int screenHeight = int(World::sharedInstance()->gui()->getHeight());
+    const int room = screenHeight - news->getHeight() - Surroundings;
     GUIFrame* const table = createInfoTable(level, room);
     content->addWidget(table, 5);
     content->addWidget(
@@ -119,7 +121,7 @@ void Gui::Levelup::Window::setupWidgets(const Level& level) {
     const bool rozed = isRozed(World::sharedInstance()->user()->getKind());
     const Npc* const npc = world().npcs.get(rozed ? level.rozedNpc : level.zuvedNpc);
     GUISprite* const picture = GUILazySprite::lazySprite(npc ? npc->picture : "");
-    if (!isTallScreen()) picture->setSpriteScale(0.75f);
+    if (screenHeight < NpcScreen) picture->setSpriteScale(0.75f);
     picture->setIsPined(true);
     content->addWidget(picture, 3);
     picture->setPosition(NpcRoom + 10, news->getBottom(), Place::Right | Place::Bottom);
