@@ -73,6 +73,8 @@ long UserVO::getClanWarUsedUserFarmPointsCount() const {
     for (const auto& [id, point] : clan.areaFarmPoints)
         if (point.owner.clan.title == clan.getTitle()) ids.insert(id);
     return std::ranges::count_if(ids, [this](long id) {
+        const FarmPoint* const point = World::sharedInstance()->farmPoints.get(id);
+        if (!point || !point->isClanWar()) return false;  // the player's own mines change meanwhile, too
         const UserFarmPointVO* own = farmPoints.get(id);
         const UserFarmPointVO* near = areaFarmPoints.get(id);
         return (own && own->used) || (near && near->used);

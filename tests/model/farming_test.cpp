@@ -114,6 +114,8 @@ TEST_F(Farming, BetterPointsNeedMoreReputation) {
 }
 
 TEST_F(Farming, ClansAtWarCountTheirPoints) {
+    world.farms[9].code = 9;
+    world.farmPoints[10].farmId = 9;
     const auto points = [](long state) {
         return rows({{"10", rows({{"state", state}})}, {"11", rows({{"state", 0}})}});
     };
@@ -131,6 +133,9 @@ TEST_F(Farming, ClansAtWarCountTheirPoints) {
     EXPECT_EQ(user.getClanWarUserFarmPoint(10)->state, 3);
     EXPECT_EQ(user.getClanWarUserFarmPoint(11), nullptr);
     EXPECT_EQ(user.getClanWarUsedUserFarmPointsCount(), 1);
+    user.farmPoints[12] = point({{"state", 2}}, 12);
+    user.clan.farmPoints[12].state = 2;
+    EXPECT_EQ(user.getClanWarUsedUserFarmPointsCount(), 1) << "his own mine";
 
     user.clan.setHeroClan(ClanType(rows({{"id", 3}})));
     EXPECT_THAT(user.clan.farmPoints, IsEmpty());
