@@ -160,12 +160,10 @@ GUIFrame* Info::setupRecipeItemWidgets(int width) {
 
 /// The work on it, below the list: in reach wherever that is scrolled to.
 GUIFrame* Info::setupActionWidgets(int width) {
-    buttons = row();
     button = Default::Button::createHugeGuiButtonFrame("", [this] { work(); });
     button->setLayout(Row, 5);
     price = GUIMoney::createMoneyWithSize(false);
     button->addWidget(price);
-    buttons->addWidget(button);
 
     const int textWidth = width - 50;
     countdown = createCentredText(textWidth);
@@ -174,7 +172,7 @@ GUIFrame* Info::setupActionWidgets(int width) {
     stack(statusFrame, {countdown, progressBar});
     GUIFrame* const frame = column(5, Place::CentreX | Place::Top);
     frame->setIsAutoWidth(false)->setWidth(width);
-    stack(frame, {statusFrame, buttons});
+    stack(frame, {statusFrame, button});
     return frame;
 }
 
@@ -292,7 +290,7 @@ void Info::updateAction() {
     description->setIsVisible(!description->getText().empty());
     actionFrame->setIsVisible(isLearned);
     statusFrame->setIsVisible(isBusy);
-    buttons->setIsVisible(shownWork != Work::Cooling);
+    button->setIsVisible(shownWork != Work::Cooling);
     updateButton();
     updateCountdown();
 }
@@ -357,7 +355,7 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
     statusFrame->setIsVisible(left <= whole);
     progressBar->setIsVisible(seconds > 0);
     if (seconds == 0) {
-        buttons->setIsVisible(false);
+        button->setIsVisible(false);
         return countdown->setText(TRANSLATE("Подождите обновления данных."));
     }
     countdown->setText(Vesko::format(text, describeTime(seconds)));
@@ -368,11 +366,8 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
 /// The button does what can be read on it, or nothing when the time for that has passed.
 void Info::work() {
     if (!recipe || getWork(recipe) != shownWork) return;
-    if (shownWork == Work::Ready) useRecipe();
-    if (shownWork == Work::Running) finishRecipe();
+    if (shownWork == Work::Ready) Request::useRecipe(recipe->id);
+    if (shownWork == Work::Running) Request::finishRecipe(recipe->id);
 }
-
-void Info::useRecipe() { Request::useRecipe(recipe->id); }
-void Info::finishRecipe() { Request::finishRecipe(recipe->id); }
 
 }  // namespace Gui::Professions::Craft

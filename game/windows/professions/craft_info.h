@@ -69,8 +69,6 @@ private:
 
     static Work getWork(const Recipe* recipe);
     void work();
-    void useRecipe();
-    void finishRecipe();
 
     const Recipe* recipe = nullptr;
     bool isHilighted = false;
@@ -94,7 +92,6 @@ private:
     GUILabel* resultKind;
 
     GUIFrame* actionFrame;
-    GUIFrame* buttons;
     Gui::TextButton* button;
     GUIMoney* price;
     GUIFrame* statusFrame;

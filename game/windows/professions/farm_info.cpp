@@ -138,19 +138,17 @@ OtherProfessionInfo::OtherProfessionInfo(const std::vector<const Prof*>& farmPro
     descriptionView = GUICustomRichTextView::customRichText({textWidth, 0});
     descriptionView->pushDecoration({false, Font::normal(), Brown});
     collectionButtonFrame = column();
-    activateButtonFrame = row();
     auto* const activate = Default::Button::createHugeGuiButtonFrame(TRANSLATE("Сделать активной"), [this] {
         if (const Prof* const prof = findProfession(this->farmProfs, reputation->id))
             Vesko::Network::Default::Request::changeActiveFarmProf(prof->id);
     });
     activate->setIsAutoWidth(false)->setWidth(200);
-    activateButtonFrame->addWidget(activate);
     changeInfo = createText("", textWidth, Left, Font::normal());
     price = GUIMoney::createMoneyWithSize(false);
     GUIFrame* const changeFrame = row(5);
     changeFrame->addWidget(changeInfo)->addWidget(price);
-    for (GUIWidget* const widget : std::initializer_list<GUIWidget*>{descriptionView, collectionButtonFrame,
-                                                                     activateButtonFrame, changeFrame})
+    for (GUIWidget* const widget :
+         std::initializer_list<GUIWidget*>{descriptionView, collectionButtonFrame, activate, changeFrame})
         list->addListItem(widget);
     addWidget(list);
 }

@@ -65,7 +65,6 @@ private:
     const Reputation* reputation = nullptr;
     GUICustomRichTextView* descriptionView;
     GUIFrame* collectionButtonFrame;
-    GUIFrame* activateButtonFrame;
     GUILabel* changeInfo;
     GUIMoney* price;
 };

@@ -206,7 +206,7 @@ void Gui::Book::Trend::Page::fill() {
         list->addListItem(createSeparator(width));
     }
     for (const SpellForSort& entry : getSortedSpells(school)) {
-        list->addListItem(engine::create<PageItem>(entry, school, width, window));
+        list->addListItem(engine::create<PageItem>(entry, school, width));
         list->addListItem(createSeparator(width));
     }
     list->setScrollPosition(position);

@@ -9,7 +9,6 @@
 #include "game/gui/widgets/label.h"
 #include "game/model/task_vo.h"
 #include "game/model/user_vo.h"
-#include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/character/book/book_pages.h"
 #include "game/windows/character/book/spell_data.h"
@@ -71,8 +70,6 @@ void Gui::Book::Window::selectPage(const DmgType* school) {
     if (shown != shownSchools.end())
         sheet->selectPage(sheet->getPageByIndex(shown - shownSchools.begin() + 1));
 }
-
-void Gui::Book::Window::learnSpell(long spellId) { Vesko::Network::Default::Request::learnSpell(spellId); }
 
 void Gui::Book::Window::setGoalHilight(const TargetObjectVO& target) { goalSpellIds = target.getIds(); }
 

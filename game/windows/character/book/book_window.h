@@ -20,8 +20,6 @@ public:
     // For its pages.
     void setPropertySheetHeader(const std::string& title, const std::string& url);
     void selectPage(const DmgType* school);
-    /// Not again before the server has answered.
-    void learnSpell(long spellId);
 
     void onOpen() override;
     void setGoalHilight(const TargetObjectVO& target) override;

@@ -14,7 +14,7 @@
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/lazy_sprite.h"
 #include "game/model/user_vo.h"
-#include "game/windows/character/book/book_window.h"
+#include "game/net/request.h"
 #include "game/windows/character/usable_button.h"
 #include "game/windows/items/cells/cell_for_collections.h"
 #include "game/windows/items/cells/offer_buttons.h"
@@ -47,9 +47,8 @@ std::string inRed(long number) { return " {sys " + std::to_string(number) + ", #
 
 }  // namespace
 
-Gui::Book::Trend::PageItem::PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width,
-                                     Window& window)
-    : entry(entry), school(school), window(window) {
+Gui::Book::Trend::PageItem::PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width)
+    : entry(entry), school(school) {
     setWidth(width);
     setIsAutoHeight(true)->setClientMargin(20, 10, 20, 10);
     setLayoutAnchor(Place::Left | Place::CentreY)->setLayout(Row, 10);
@@ -162,8 +161,8 @@ void Gui::Book::Trend::PageItem::addCosts() {
 
     GUIItemCell* const result = GUIItemCell::itemCell(BigCell, ItemPlace::NextSpells);
     result->setCell(next.itemTplId);
-    auto* const learn =
-        createGreenButton(TRANSLATE("Изучить"), [this, id = next.id] { window.learnSpell(id); });
+    auto* const learn = createGreenButton(
+        TRANSLATE("Изучить"), [id = next.id] { Vesko::Network::Default::Request::learnSpell(id); });
     setIsUsable(learn, hasEnough);
     GUIFrame* const column = createColumn(width);
     stack(column, {result, learn});

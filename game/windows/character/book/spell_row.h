@@ -3,16 +3,12 @@
 #include "game/gui/kit/showing.h"
 #include "game/windows/character/book/spell_data.h"
 
-namespace Gui::Book {
-
-class Window;
-
-namespace Trend {
+namespace Gui::Book::Trend {
 
 /// A spell of a school: what the player knows of it, and what the next rank costs, or why he can't learn it.
 class PageItem : public Gui::Showing<GUIFrame> {
 public:
-    PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width, Window& window);
+    PageItem(const Detail::SpellForSort& entry, const DmgType& school, int width);
 
 protected:
     /// His things have changed, and with them what he can pay.
@@ -28,9 +24,7 @@ private:
 
     const Detail::SpellForSort entry;
     const DmgType& school;
-    Window& window;
     std::vector<long> owned;  // of each thing that the next rank costs
 };
 
-}  // namespace Trend
-}  // namespace Gui::Book
+}  // namespace Gui::Book::Trend

@@ -108,8 +108,6 @@ void GUIVuroduUpgradePage::onLoad() {
     refresh();
 }
 
-void GUIVuroduUpgradePage::train(long botTplId) { Vesko::Network::Default::Request::vuroduLevelUp(botTplId); }
-
 /// A dragon of the highest rank has nothing more to learn: its bar is full.
 void GUIVuroduUpgradePage::fill() {
     const BotTpl* const current = user().vurodu.getArticle();
@@ -141,7 +139,8 @@ void GUIVuroduUpgradePage::fill() {
             ":";
         list->addListItem(createText(title, width, Centre, Font::normalBold()));
         list->addListItem(createRequirements(*current, *next, *nextRank));
-        auto* const button = createGreenButton(TRANSLATE("Улучшить"), [this, id = next->id] { train(id); });
+        auto* const button = createGreenButton(
+            TRANSLATE("Улучшить"), [id = next->id] { Vesko::Network::Default::Request::vuroduLevelUp(id); });
         setIsUsable(button, hasAllForTraining(*current, *nextRank));
         list->addListItem(button);
         list->addListItem(createComparison(*current, *next, width));

@@ -31,7 +31,6 @@ private:
 
     static State getState(const BotTpl& current, const VuroduRank* next);
     void createList();
-    void train(long botTplId);
     GUIWidget* createRequirements(const BotTpl& current, const BotTpl& next, const VuroduRank& rank) const;
     GUIWidget* createComparison(const BotTpl& current, const BotTpl& next, int width) const;
 
