@@ -1,6 +1,7 @@
 #include "game/area/map/area_string.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/trim.hpp>
 #include <climits>
 #include <cmath>
 #include <cstdlib>
@@ -14,10 +15,7 @@ std::vector<std::string> AreaString::split(std::string text) {
 }
 
 std::string AreaString::get(const std::string& name) const {
-    const std::string value = Utils::parseString(text, name, ",{}\n");
-    const char* const blanks = " \t\r\n\v\f";
-    const size_t first = value.find_first_not_of(blanks);
-    return first == std::string::npos ? "" : value.substr(first, value.find_last_not_of(blanks) + 1 - first);
+    return boost::trim_copy(Utils::parseString(text, name, ",{}\n"));
 }
 
 long AreaString::number(const std::string& name) const {

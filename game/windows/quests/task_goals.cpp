@@ -1,6 +1,7 @@
 #include "game/windows/quests/task_goals.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/trim.hpp>
 #include <list>
 
 #include "game/app/shortcuts.h"
@@ -39,11 +40,6 @@ constexpr engine::Rgb Green{0, 102, 0}, Grey{51, 51, 51}, DarkRed{168, 0, 0};
 constexpr int LowestRow = 50, Space = 4, OptionalOrder = 1000, ScrollBarWidth = 12;
 
 UserVO& player() { return *world().user(); }
-
-std::string trimmed(const std::string& text) {
-    const auto first = text.find_first_not_of(" \t\n\r");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\n\r") - first + 1);
-}
 
 /// Where money, or else the nearest place on the map, brings the player towards an area; 0 when he can't get
 /// there.
@@ -87,7 +83,7 @@ void GUITaskGoalAdditionalInfo::setData(long id) {
     const TaskGoal* const goal = world().taskGoals.get(goalId);
     if (!goal) return;
     const std::string& params = goal->getAdditionalParams();
-    addAction(trimmed(Utils::parseString(params, "action:", "{},")), params);
+    addAction(boost::trim_copy(Utils::parseString(params, "action:", "{},")), params);
     if (goal->getNoTeleport() || goal->getNotAvailableMobile()) return;
     teleportArea = areaToTravelTo(goal->getAreaId());
     if (teleportArea) addButton("static/data/gui/icons/teleportIcon.png", this, Travel);
@@ -103,7 +99,7 @@ void GUITaskGoalAdditionalInfo::addAction(const std::string& action, const std::
     } else if (action == "openbank") {
         addButton("static/data/gui/icons/openbankIcon.png", &screen(), MainGuiEventId::Bank);
     } else if (action == "bindSocnet") {
-        socnetCode = trimmed(Utils::parseString(params, "code:", "{},"));
+        socnetCode = boost::trim_copy(Utils::parseString(params, "code:", "{},"));
         if (const Socnet* const net = world().getSocnetByCode(socnetCode))
             addGreenButton(GUILazySprite::lazySprite(net->smallPicture), TRANSLATE("Авторизоваться"), 5,
                            BindSocial);
