@@ -15,7 +15,7 @@ struct Vertex {
 struct Brush {
     unsigned texture;
     BlendFunc blend;
-    bool smooth = false;  // though the texture shows the nearest pixel else
+    bool smooth = false;  // even if the texture shows the nearest pixel
     bool operator==(const Brush&) const = default;
 };
 

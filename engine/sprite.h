@@ -34,7 +34,7 @@ public:
     void setBlend(const BlendFunc& function);
     const BlendFunc& blend() const { return blending; }
     void setFlipY(bool flip);
-    /// Whether its texture is smooth or not.
+    /// Even if its texture shows the nearest pixel.
     void setSmooth(bool on) { smooth = on; }
 
     void draw() override;

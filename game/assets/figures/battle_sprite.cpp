@@ -76,7 +76,7 @@ void BattleSprite::onEvent(Evt, EventDispatcher&, const EventParams& params) {
     if (!skeleton || eventParam<int>(params, "skid") != skeleton->getUdid()) return;
     const intrusive_ptr<BattleSprite> kept(this);
     const bool success = eventParam<bool>(params, "success");
-    // It misses one thing after another.
+    // Each missing file of the figure is announced; one is enough to know.
     if (!success && loadState == Failed) return;
     loadState = success ? Ready : Failed;
     if (success && std::exchange(isPlayWanted, false)) playAnim(animName, currentFrame, 0);

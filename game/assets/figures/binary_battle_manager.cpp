@@ -101,7 +101,7 @@ void BinaryBattleManager::onMissing(const std::string& bundle) {
     forgetUnwanted();
 }
 
-/// What is on its way may come: somebody else will wear it.
+/// Of those that are missing. What is on its way may come: somebody else will wear it.
 void BinaryBattleManager::forgetUnwanted() {
     std::erase_if(onTheirWay, [this](const auto& entry) {
         const auto needsIt = [&](const auto& it) { return it->getBundles().contains(entry.first); };

@@ -14,7 +14,8 @@ class Data;
 
 /// A file that somebody waits for. It is a member of who asks, and ends with him.
 ///
-///     picture.ask(name, [this](engine::Data* data, bool retina) { data ? show(data, retina) : showNothing();
+///     picture.ask(name, [this](engine::Data* data, bool retina) {
+///         data ? show(data, retina) : showNothing();
 ///     });
 ///
 /// A file that can't be had is told as null, once. It is tried again and again as long as he waits, and may

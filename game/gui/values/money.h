@@ -48,7 +48,7 @@ private:
     };
 
     Part createPart(const std::string& name, int place, const std::string& text, const engine::Rgb& color);
-    /// Few amounts are in real money.
+    /// Made when it is first needed: few amounts are in real money.
     Part& realPart();
     void showDot(Part& part);
     void showNumpad(const Part& part);

@@ -1,7 +1,6 @@
 #include "game/gui/widgets/sight.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/screen.h"
 #include "game/gui/widgets/widget.h"
@@ -41,7 +40,10 @@ bool isSame(const Touchable* a, const Touchable* b) {
 
 void Sight::update(GUIWidget& screen, float dt) {
     time += dt;
-    if (effectFrames > 0 && effectFrames--) expected = time;
+    if (effectFrames > 0) {
+        --effectFrames;
+        expected = time;
+    }
     if (!looks.empty() && time - looks.back().time < LookInterval) return;
     std::erase_if(looks, [this](const Look& it) { return it.time < time - Moment; });
     looks.push_back({time, lookAt(screen)});

@@ -163,7 +163,7 @@ public:
     void setIsHoldEnabled(bool value) { holdEnabled = value; }
     /// Nothing in it changes by itself, but for what a finger holds and sprites that pulse.
     void setIsStill(bool value) { still = value; }
-    /// The way of factories whose class has no update() of its own. What derives from it may have one.
+    /// For factories of classes without an update() of their own. What derives from them may have one.
     template <class T, class... Arguments>
     static T* createStill(Arguments&&... arguments) {
         T* const widget = engine::create<T>(std::forward<Arguments>(arguments)...);
