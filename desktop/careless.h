@@ -1,14 +1,10 @@
 #pragma once
 
 #include <cstdio>
-#include <map>
 #include <random>
 #include <string>
-#include <vector>
 
 #include "desktop/person.h"
-
-class GUIWidget;
 
 namespace desktop {
 

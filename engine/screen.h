@@ -41,7 +41,6 @@ public:
     /// The same numbers, never the framebuffer's.
     Size windowSizeInPixels() const { return windowSize(); }
     float contentScaleFactor() const { return 1; }
-    Size framebufferSize() const { return {float(pixelWidth), float(pixelHeight)}; }
     /// Across and up. They differ by a trace, as the window has whole points.
     Size pixelsInPoint() const;
     /// Landscape surfaces answer Portrait too: nothing is turned.

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "swf/inventory.h"
 
 namespace swf {

@@ -3,7 +3,6 @@
 #include <memory>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "game/chat/list_view_data.h"
 #include "game/events/chat.h"

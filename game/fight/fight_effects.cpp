@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <boost/smart_ptr/make_shared.hpp>
 #include <cmath>
-#include <utility>
 
 #include "game/app/world.h"
 #include "game/core/amf_map.h"

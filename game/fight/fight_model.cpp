@@ -1,7 +1,6 @@
 #include "game/fight/fight_model.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "game/app/world.h"
 #include "game/core/events.h"

@@ -1,7 +1,5 @@
 // What the server tells of the player's own fighter and those around him, and what he can do there.
 
-#include <array>
-
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/expression_tree.h"

@@ -4,7 +4,7 @@ from dataclasses import replace
 from art import skins, things as t
 from art.interface import mark
 from art.palette import (BLUE_DARK, CREAM, GOLD, GOLD_DARK, PARCHMENT, PARCHMENT_DARK, PARCHMENT_LIGHT, RED_DARK, SILVER, STEEL,
-                         WHITE, WOOD, WOOD_DARK)
+                         WHITE, WOOD_DARK)
 from art.people import MEN, WOMEN, head
 from art.recipes import hoop, picture
 

@@ -4,7 +4,6 @@ A duel of equals takes ten blows from each, about a minute; a wolf loses against
 """
 TURN = 30  # seconds to strike
 ANSWER = 2  # seconds that beasts think about it
-STUNNED = 1  # turns
 
 ATTACK, DEFEND, MAGIC = 1, 2, 3  # the stances to strike from
 

@@ -1,6 +1,4 @@
 """The ground of each area, as large as its picture."""
-import math
-
 from art import palette as p
 from art.draw import Canvas
 from art.scenery import curve

@@ -8,7 +8,6 @@
 class GUILabel;
 class TSWFPlayer;
 struct AreaBotInfo;
-struct BotTpl;
 struct Zones;
 
 /// A beast on the map. It wanders through its zone, or stands where its way out has put it, until it fights.

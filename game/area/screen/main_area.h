@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "game/area/screen/area.h"
 #include "game/area/screen/area_preloader.h"
 #include "game/assets/resources/file_request.h"

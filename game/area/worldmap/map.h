@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "game/core/amf_map.h"
 #include "game/gui/kit/button.h"

@@ -5,7 +5,6 @@
 #include "game/gui/widgets/frame.h"
 
 class GUILabel;
-class GUIMoney;
 struct MoneyType;
 
 // Small pictures with a number beside them.

@@ -21,7 +21,6 @@
 
 class BotObject2;
 class ExpirableItemsManager;
-class GUIActionDialog;
 class GUIAreaFightsDialog;
 class GUIAreaLinkConfirmWindow;
 class GUIAreaLinkDialog;
@@ -30,9 +29,7 @@ class GUIArenaReminder;
 class GUIArenaWindow;
 class GUIAttackUserDialog;
 class GUIAuction;
-class GUIAvatarContent;
 class GUIBank;
-class GUIBonusInfoWindow;
 class GUIBotPanel;
 class GUIBottomPanel;
 class GUIButtonPanel;
@@ -361,7 +358,6 @@ public:
         return window<T>(Window::name); \
     }
     WINDOW(ExpirableItemsManager, getExpirableItemsManager, ExpirableItems)
-    WINDOW(GUIActionDialog, getActionDialog, ActionDialog)
     WINDOW(GUIAreaFightsDialog, getAreaFightsDialog, AreaFights)
     WINDOW(GUIAreaLinkConfirmWindow, getAreaLinkConfirmWindow, AreaLinkConfirm)
     WINDOW(GUIAreaLinkDialog, getAreaLinkDialog, AreaLinkDialog)
@@ -370,11 +366,7 @@ public:
     WINDOW(GUIArenaWindow, getArenaWindow, Arena)
     WINDOW(GUIAttackUserDialog, getAttackUserDialog, AttackUser)
     WINDOW(GUIAuction, getAuctionWindow, Auction)
-    WINDOW(GUIAvatarContent, getMyAvatarContent, MyAvatar)
-    WINDOW(GUIAvatarContent, getOppAvatarContent, OppAvatar)
     WINDOW(GUIBank, getBankWindow, Bank)
-    WINDOW(GUIBonusInfoWindow, getBotsBonusInfoWindow, BotsBonusInfo)
-    WINDOW(GUIBonusInfoWindow, getUsersBonusInfoWindow, UsersBonusInfo)
     WINDOW(GUIBotPanel, getBotPanel, BotPanel)
     WINDOW(GUIBottomPanel, getBottomPanel, BottomPanel)
     WINDOW(GUIButtonPanel, getButtonPanel, ButtonPanel)

@@ -7,7 +7,6 @@
 #include "game/data/npcs.h"
 #include "game/gui/widgets/frame.h"
 
-class GUICell;
 class GUISprite;
 struct ItemTpl;
 

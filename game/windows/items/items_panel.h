@@ -8,7 +8,6 @@
 
 class GUIArrowScroll;
 class GUICustomRichTextView;
-class GUIItemCell;
 class GUILabel;
 class GUITabPanel;
 

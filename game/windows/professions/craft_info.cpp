@@ -1,7 +1,6 @@
 #include "game/windows/professions/craft_info.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"

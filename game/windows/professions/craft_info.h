@@ -11,9 +11,7 @@ class GUIItemCell;
 class GUIListPanel;
 class GUIMoney;
 class GUIProgressBar;
-struct ItemTpl;
 struct Recipe;
-struct RecipeIngredient;
 
 namespace Gui::Item::VariantButton {
 class Frame;

@@ -14,8 +14,6 @@ class Window;
 
 namespace Farm {
 
-class Info;
-
 /// The trades that gather, the active one first.
 class Frame : public Reputations::Frame {
 public:

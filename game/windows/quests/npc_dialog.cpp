@@ -1,7 +1,5 @@
 #include "game/windows/quests/npc_dialog.h"
 
-#include <utility>
-
 #include "game/app/world.h"
 #include "game/core/events.h"
 #include "game/core/image.h"

@@ -7,7 +7,6 @@
 
 class GUILabel;
 class GUIListPanel;
-class GUISprite;
 class GUITabPanel;
 struct Npc;
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "game/gui/kit/button.h"
 #include "game/screens/login/page_base.h"
 

@@ -11,7 +11,6 @@ class GUILabel;
 class GUIMoney;
 class GUIOppPanel;
 class GUIPersPanel;
-class GUISpriteButton;
 class GUITopBuffsPanel;
 class GUITopIndicators;
 

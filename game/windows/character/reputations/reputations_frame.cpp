@@ -1,7 +1,5 @@
 #include "game/windows/character/reputations/reputations_frame.h"
 
-#include <utility>
-
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
 #include "game/core/services.h"

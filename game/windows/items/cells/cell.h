@@ -4,7 +4,6 @@
 
 #include "game/gui/widgets/frame.h"
 
-class GUIEnchantSlot;
 class GUILabel;
 class GUILazySprite;
 class GUISprite;

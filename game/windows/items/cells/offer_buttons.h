@@ -6,8 +6,6 @@
 #include "game/events/records/item_data.h"
 #include "game/gui/kit/button.h"
 
-struct MoneyType;
-
 /// The small button beside an item that the player may want: to buy it, or else to find it in the auction.
 namespace Gui::Item {
 

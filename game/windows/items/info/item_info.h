@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/optional.hpp>
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>

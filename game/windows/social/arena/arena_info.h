@@ -7,7 +7,6 @@ class GUIBgTeamBlock;
 class GUICustomRichTextView;
 class GUILabel;
 class GUILazySprite;
-class GUIQueueBlock;
 struct QueueTpl;
 struct UserQueue;
 

@@ -5,8 +5,6 @@
 
 class ActionPointer;
 class GUICustomRichTextView;
-class GUILabel;
-struct QueueTeam;
 struct UserQueue;
 
 /// Where the player joins the queue that he has chosen, and leaves it. While he stands in it, it also tells
