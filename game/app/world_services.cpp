@@ -47,7 +47,10 @@ void World::installServices() {
                          {translate("Заново войти в игру"), "Green", NetServices::ReloginTag}},
                         true);
     };
-    net.awaitEffect = [this] { return root->awaitEffect(); };
+    net.awaitEffect = [this]() -> std::function<void()> {
+        if (!root) return [] {};  // nobody taps
+        return root->awaitEffect();
+    };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };
