@@ -378,6 +378,17 @@ TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
+TEST_F(Impatience, MeansWhatItBeganWithHoweverLongItLasts) {
+    tap();
+    first->setIsVisible(false);
+    for (int i = 0; i < 10; ++i) {
+        EXPECT_THAT(tap(), IsEmpty()) << i;
+        wait(0.2);
+    }
+    wait(0.2);
+    EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
+}
+
 TEST_F(Impatience, IsHeardByAButtonThatStays) {
     for (int i = 0; i < 5; ++i) {
         EXPECT_THAT(tap(), ElementsAre(First)) << i;

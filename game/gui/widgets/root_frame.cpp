@@ -12,6 +12,8 @@ using engine::TouchSet;
 
 namespace {
 
+constexpr float BetweenTaps = 0.3;  // seconds; who taps faster doesn't look in between
+
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
 
 float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.y - b.y); }
@@ -21,6 +23,7 @@ float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.
 void GUIRootFrame::update(float dt) {
     GUIFrame::update(dt);
     sight.update(*this, dt);
+    sinceTap += dt;
 }
 
 std::function<void()> GUIRootFrame::awaitEffect() {
@@ -32,8 +35,10 @@ std::function<void()> GUIRootFrame::awaitEffect() {
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
     if (!getCapturedWidget()) {  // else it is another finger
         const Point point = placeOf(*touches);
-        tooEarly = sight.isNew(*this, point, lastTap && distance(point, *lastTap) <= TapReach);
+        const bool isImpatient = lastTap && distance(point, *lastTap) <= TapReach;
+        tooEarly = sight.isNew(*this, point, isImpatient, isImpatient && sinceTap < BetweenTaps);
         lastTap = point;
+        sinceTap = 0;
         ++taps;
     }
     return GUIFrame::touchesBegan(touches, event);

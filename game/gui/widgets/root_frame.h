@@ -28,5 +28,6 @@ private:
     Gui::Sight sight;
     std::optional<engine::Point> lastTap;
     bool tooEarly = false;
+    float sinceTap = 0;
     long taps = 0;
 };

@@ -51,12 +51,16 @@ void Sight::update(GUIWidget& screen, float dt) {
 
 void Sight::expectEffect() { effectFrames = EffectFrames; }
 
-bool Sight::isNew(GUIWidget& screen, const Point& point, bool isImpatient) const {
-    const double since = isImpatient ? time - Moment : std::max(time - Moment, expected);
-    const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
-    if (before == looks.end()) return false;
+bool Sight::isNew(GUIWidget& screen, const Point& point, bool isImpatient, bool goesOn) {
     const std::vector<Touchable> things = lookAt(screen);
-    return !isSame(find(before->things, point), find(things, point));
+    const Touchable* const now = find(things, point);
+    if (!goesOn) {
+        const double since = isImpatient ? time - Moment : std::max(time - Moment, expected);
+        const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
+        const Touchable* const seen = before == looks.end() ? now : find(before->things, point);
+        meant = seen ? std::optional(*seen) : std::nullopt;
+    }
+    return !isSame(meant ? &*meant : nullptr, now);
 }
 
 }  // namespace Gui

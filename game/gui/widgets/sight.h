@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/types.h"
@@ -24,8 +25,8 @@ public:
     /// He has done something: what the next frames bring he expects.
     void expectEffect();
     /// He can't have meant what a touch there would reach now: a moment ago something else lay there.
-    /// isImpatient: that may be his own doing, too.
-    bool isNew(GUIWidget& screen, const engine::Point& point, bool isImpatient) const;
+    /// isImpatient: that may be his own doing, too. goesOn: he means what he began to tap.
+    bool isNew(GUIWidget& screen, const engine::Point& point, bool isImpatient, bool goesOn);
 
 private:
     struct Look {
@@ -33,7 +34,8 @@ private:
         std::vector<Touchable> things;  // the topmost comes last
     };
 
-    std::vector<Look> looks;        // the oldest comes first
+    std::vector<Look> looks;  // the oldest comes first
+    std::optional<Touchable> meant;
     double time = 0, expected = 0;  // in seconds
     int effectFrames = 0;
 };

@@ -281,6 +281,37 @@ TEST(Auction, EndedLotsLeaveTheList) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionCancel lotId=1"));
 }
 
+/// The answers are slow, and he taps on and on. "Очистить историю" comes to where "Отменить аукцион" was.
+TEST(Auction, ImpatientTapsMeanTheirFirstButton) {
+    Halls halls;
+    halls.tap("Мои лоты");
+    const auto mine = [](const char* name, const core::Amf& value) {
+        return lot(1, {{"user", rows({{"nick", "Rowan"}})}, {name, value}});
+    };
+    halls.answer({mine("cancel", true)});
+    halls.tap(halls.row(1));
+    const engine::Point place =
+        GameStage::findIn<GUIAuctionButton>(halls.find<GUILotActionsPanel>())->getWorldCenter();
+    const auto tapFor = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.25f) {
+            halls.touch(engine::TouchPhase::Began, place);
+            halls.frame();
+            halls.touch(engine::TouchPhase::Ended, place);
+            halls.run(0.25f);
+        }
+    };
+    tapFor(0.5);
+    EXPECT_THAT(halls.sent(), ElementsAre("auctionCancel lotId=1"));
+    halls.reply("auctionCancel");
+    halls.answer({mine("status", "cancel")});
+    EXPECT_THAT(halls.actions(), ElementsAre("Очистить историю"));
+    tapFor(2);
+    EXPECT_THAT(halls.sent(), IsEmpty());
+    halls.run(1);
+    tapFor(0.1);
+    EXPECT_THAT(halls.sent(), ElementsAre("auctionClean lotId=1 mode=myLots"));
+}
+
 // Selling
 
 TEST(Auction, PutsUpSomeOfManyPieces) {

@@ -82,8 +82,8 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     };
     tapBlindly();
     stage.reply("useRecipe",
-                {{"id", IronBar}, {"process", stage.clock + 15}, {"cooldown", stage.clock + 18}});
-    for (int i = 0; i < 3; ++i) tapBlindly();
+                {{"id", IronBar}, {"process", stage.clock + 17}, {"cooldown", stage.clock + 20}});
+    for (int i = 0; i < 8; ++i) tapBlindly();
     ASSERT_TRUE(findButton("Завершить создание предмета за")->isIntersect(place));
     EXPECT_THAT(stage.sent(), IsEmpty()) << "he meant to begin";
     stage.run(2);

@@ -87,7 +87,13 @@ void GUILotActionsPanel::clear(bool overflow) {
          std::initializer_list<GUIWidget*>{sellerButton, bid, bidButton, buyoutButton, cancelButton})
         show(it, false);
     show(overflowLabel, overflow);
-    show(cleanButton, hasHistory());
+    showCleaning(hasHistory());
+}
+
+/// Without a lot the button cleans the whole page.
+void GUILotActionsPanel::showCleaning(bool visible) {
+    show(cleanButton, visible);
+    if (cleanButton) cleanButton->setMeaning(lot.getId());
 }
 
 void GUILotActionsPanel::setData(const Lot& newLot) {
@@ -100,7 +106,7 @@ void GUILotActionsPanel::setData(const Lot& newLot) {
     show(bidButton, canBid);
     show(buyoutButton, !isMine && lot.getBuyout() >= 1);
     show(cancelButton, canCancel);
-    show(cleanButton, !canCancel && !lot.getStatus().empty());
+    showCleaning(!canCancel && !lot.getStatus().empty());
     if (sellerButton) sellerButton->setLabel(lot.getUser().nick);
     if (bid) bid->setPrice(lot.getMinPrice() ? lot.getMinPrice() : lot.getPrice());
 }

@@ -40,6 +40,7 @@ private:
     GUIAuctionButton* createButton(const std::string& text);
     static bool isMyLot(const Lot& lot);
     bool hasHistory() const;
+    void showCleaning(bool visible);
 
     GUIAuctionBasePage* page;  // holds this one
     std::string mode;
