@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <boost/asio/error.hpp>
+#include <limits>
 #include <utility>
 
 #include "game/core/services.h"
@@ -39,11 +40,6 @@ core::Amf decode(const Network::Response& response) {
     const std::vector<char>& bytes = response.getData();
     core::Amf value;
     return value.decode(bytes.data(), static_cast<int>(bytes.size())) < 0 ? core::Amf() : value;
-}
-
-double timeOf(const core::Amf& frame) {
-    const core::Amf* const time = frame.find("time");
-    return time ? core::as<double>(*time) : 0;
 }
 
 /// Tells the player why the server refused.
@@ -99,9 +95,8 @@ void VeskoServer::reset(ResetMode mode) {
     Replies::onSessionReset();
     Network::Default::Request::onSessionReset();
     pendingEventBatches.clear();
-    latestNews = {};
-    unread.clear();
-    suspended = isPooling = isEntering = false;
+    news = {};
+    suspended = isPooling = false;
     if (mode == ResetAll) *login = {};
     if (mode != ResetKeepLogin) serverTime = 0;
     netServices().onSessionReset();
@@ -111,7 +106,9 @@ void VeskoServer::update(float dt) {
     const std::shared_ptr<VeskoServer> alive = sharedPtr();  // whatever the listeners do
     serverTime += dt;
     if (suspended) return;
+    news.pass(dt);
     takeResponse();
+    takeFrames();
     deliverEvents();
 }
 
@@ -178,7 +175,7 @@ void VeskoServer::enter() {
     if (!login->urbanAirshipToken.empty()) command["urbanAirshipToken"] = login->urbanAirshipToken;
     if (const std::string udid = netServices().getUdid(); !udid.empty()) command["udid"] = udid;
     sendAmf(command);
-    isEntering = true;
+    news.awaitState();
     if (!isPooling) pooling();  // it has failed while the game was loading
 }
 
@@ -228,10 +225,10 @@ struct VeskoServer::TagVisitor {
     const Network::Response& response;
 
     void operator()(Network::Tag::Undefined) const {}
-    void operator()(Network::Tag::Game::Request) const { server.readFrames(response); }
+    void operator()(Network::Tag::Game::Request) const { server.readFrames(NewsInOrder::Commands, response); }
     void operator()(Network::Tag::Game::Session) const {
         server.pooling();
-        server.readFrames(response);
+        server.readFrames(NewsInOrder::LongPoll, response);
     }
 
     void operator()(Network::Tag::Authentication::Login) const {
@@ -280,6 +277,7 @@ void VeskoServer::takeResponse() {
         const std::string description = response->getErrorDescription();
         // The game goes on; the store has it checked again when he enters or opens the bank.
         if (isPurchase) return core::services().showLine("VeskoServer error: " + description);
+        hearAll();
         if (ordered && std::holds_alternative<Network::Tag::Game::Request>(ordered->tag))
             pendingCommands.clear();
         return notifyListenersAboutError(response->getError(), description);
@@ -288,24 +286,25 @@ void VeskoServer::takeResponse() {
     std::visit(TagVisitor{*this, *response}, ordered->tag);
 }
 
-void VeskoServer::readFrames(const Network::Response& response) {
+void VeskoServer::readFrames(NewsInOrder::Line line, const Network::Response& response) {
     ReplyFrames reply = readReplyFrames(response.getData());
-    for (core::Amf& frame : reply.frames) {
-        const bool isAnswer = frame.find("seq") || frame.find("status");
-        unread.push_back(std::move(frame));
-        if (isEntering && !isAnswer) continue;
-        // What was told while the whole state was on its way may be newer.
-        if (std::exchange(isEntering, false)) std::ranges::stable_sort(unread, {}, timeOf);
-        for (core::Amf& next : std::exchange(unread, {})) takeFrame(next);
-    }
+    for (core::Amf& frame : reply.frames) news.add(line, std::move(frame));
     if (!reply.isCutShort) return;
-    deliverEvents();  // whoever hears of the error ends the session
+    hearAll();
     notifyListenersAboutError(boost::asio::error::eof, "The end of an answer is missing");
 }
 
-void VeskoServer::takeFrame(core::Amf& frame) {
-    latestNews.bringUpToDate(frame);
-    showRefusal(frame);
-    poolingHandler(frame);
-    if (const core::Amf* number = frame.find("seq")) pendingCommands.erase(core::as<long>(*number));
+void VeskoServer::takeFrames() {
+    while (const auto frame = news.next()) {
+        showRefusal(*frame);
+        poolingHandler(*frame);
+        if (const core::Amf* number = frame->find("seq")) pendingCommands.erase(core::as<long>(*number));
+    }
+}
+
+/// What has come so far. Whoever hears of an error then ends the session.
+void VeskoServer::hearAll() {
+    news.pass(std::numeric_limits<float>::infinity());
+    takeFrames();
+    deliverEvents();
 }

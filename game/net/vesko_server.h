@@ -9,7 +9,7 @@
 
 #include "engine/containers.h"
 #include "game/core/amf.h"
-#include "game/net/latest_news.h"
+#include "game/net/news_in_order.h"
 
 class BaseEvent;
 class VeskoServerListener;
@@ -134,9 +134,10 @@ private:
     template <class Call>
     void eachListener(Call call);
     void takeResponse();
+    void readFrames(NewsInOrder::Line line, const Vesko::Network::Response& response);
+    void takeFrames();
     void deliverEvents();
-    void readFrames(const Vesko::Network::Response& response);
-    void takeFrame(core::Amf& frame);
+    void hearAll();
     template <class Tag>
     void act(Tag tag, const std::string& action, const std::string& shard, Form form,
              const CookieSet& cookies);
@@ -149,10 +150,8 @@ private:
     std::unique_ptr<Login> login;
     /// Commands without a reply so far, by their numbers.
     std::map<long, core::Amf> pendingCommands;
-    LatestNews latestNews;
-    std::vector<core::Amf> unread;  // what is told while he enters waits for the answer
+    NewsInOrder news;
     bool suspended = false;
-    bool isEntering = false;
     bool isPooling = false;  // the server knows whom to tell
     std::list<VeskoServerListener*> listeners;
 };

@@ -4,12 +4,18 @@
 
 #include "game/data/areas.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/values/money.h"
 #include "game/model/hero_clan.h"
+#include "game/net/request.h"
 #include "game/net/vesko_server.h"
+#include "game/windows/economy/trade/opp_trade_frame.h"
+#include "game/windows/economy/trade/trade_dialog.h"
 
 using testing::HasSubstr;
 
 namespace {
+
+constexpr long ToMoor = 1;
 
 class LookOut : public RowanPlays {
 protected:
@@ -94,6 +100,63 @@ TEST_F(LookOut, AgreesWhereverTheLineIsLost) {
         server.control("calm");
         ASSERT_NO_THROW(person->play(4));
     }
+}
+
+/// An answer that was long on its way brings what has changed again since.
+TEST_F(LookOut, AgreesWhenOlderNewsComeLast) {
+    begin();
+    server.control("late?kind=poll&seconds=1");
+    change(R"({"tasks": {"5": "active"}})");
+    person->play(0.05);
+    change(R"({"areaId": 7})");  // which is a goal of it
+    VeskoServer::shared()->ping();
+    EXPECT_NO_THROW(person->play(3));
+    goTo(1);
+
+    server.control("player?nick=Pebble", R"({"areaId": 3})");
+    server.control("late?cmd=processLink&seconds=1");
+    Vesko::Network::Default::Request::processLink(ToMoor, false);
+    person->play(0.2);
+    server.control("player?nick=Pebble", R"({"areaId": 2})");  // he is there before him
+    EXPECT_NO_THROW(arrive(2); person->play(3));
+
+    const auto obey = [this](std::initializer_list<std::pair<const char*, const char*>> deeds) {
+        for (const auto& [who, what] : deeds) *who == '?' ? server.control(who + 1, what) : as(who, what);
+        person->play(0.05);
+    };
+    obey({{"Rowan", R"({"cmd": "sendPartyRequest", "nick": "Rowan"})"},
+          {"Rowan", R"({"cmd": "changePartyDropMode", "dropMode": 3})"},
+          {"Rowan", R"({"cmd": "sendPartyRequest", "nick": "Birch"})"},
+          {"Rowan", R"({"cmd": "tradeStart", "nick": "Fern"})"},
+          {"?player?nick=Fern", R"({"money": {"1": 100}})"},
+          {"?player?nick=Pebble", R"({"areaId": 1})"},
+          {"?lively?on=1", ""},
+          {"?clock?forward=20", ""}});
+    person->play(1);
+    server.control("late?kind=poll&seconds=1");
+    obey({{"Birch", R"({"cmd": "acceptPartyRequest", "partyId": "party1"})"},
+          {"?loot?item=202", ""},
+          {"Fern", R"({"cmd": "tradeSetMoney", "amount": 90})"},
+          {"Juniper", R"({"cmd": "removeFriend", "nick": "Rowan"})"},
+          {"Juniper", R"({"cmd": "moneyToClan", "game": 10})"},
+          {"Rowan", R"({"cmd": "vuroduRename", "nick": "Ash"})"},
+          {"Thistle", R"({"cmd": "attackBot", "id": 101})"},
+          {"?player?nick=Pebble", R"({"areaId": 2})"},
+          {"?clock?forward=10", ""}});
+    obey({{"Rowan", R"({"cmd": "removePartyMember", "nick": "Birch"})"},
+          {"Fern", R"({"cmd": "tradeSetMoney", "amount": 1})"},
+          {"Juniper", R"({"cmd": "sendFriendRequest", "nick": "Rowan"})"},
+          {"Rowan", R"({"cmd": "acceptFriendRequest", "nick": "Juniper"})"},
+          {"Juniper", R"({"cmd": "moneyToClan", "game": 10})"},
+          {"Rowan", R"({"cmd": "vuroduRename", "nick": "Ember"})"},
+          {"?player?nick=Pebble", R"({"areaId": 3})"},
+          {"?clock?forward=30", ""},
+          {"?lively?on=0", ""}});
+    VeskoServer::shared()->ping();  // its answer brings them along
+    EXPECT_NO_THROW(person->play(6));
+    const auto* const offer = GameStage::findIn<GUIMoney>(gui().getTradeDialog()->getOppFrame());
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->getMoney(), 1);
 }
 
 /// He comes back to what there is now, however the server lets him in.

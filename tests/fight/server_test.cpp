@@ -125,6 +125,22 @@ TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+/// The poll lags behind with the older ones.
+TEST_F(Striking, TheNewestNewsOfAFighterCount) {
+    enter();
+    attackWolf();
+    ASSERT_TRUE(OnTheServer::playUntil([&] { return fight.getEnemyInfo() && fight.getCanAttack(); }));
+    const auto wolf = fight.getEnemyInfo();
+    server.control("late?kind=poll&seconds=2");
+    for (const char* health : {R"({"hp": 50})", R"({"hp": 40})"}) {
+        server.control("fighter?id=" + std::to_string(wolf->getId()), health);
+        frame(0.1f);
+    }
+    VeskoServer::shared()->ping();  // its answer brings the newer ones along
+    for (int i = 0; i < 30; ++i) frame(0.1f);
+    EXPECT_EQ(wolf->getHp(), 40);
+}
+
 TEST_F(Striking, TheFightGoesOnAfterALostLine) {
     enter();
     attackWolf();

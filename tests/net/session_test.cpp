@@ -1,11 +1,11 @@
 #include "engine/types.h"
+#include "game/net/news_in_order.h"
 #include "game/net/reply_frames.h"
 #include "tests/net/game_session.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 namespace {
 
@@ -153,71 +153,74 @@ TEST_F(Session, TakesWhatHasComeOfABrokenAnswerAndRestoresTheRest) {
     EXPECT_EQ(alerts[0].buttonTag, NetServices::ReconnectTag);
 }
 
-TEST_F(Session, BelievesNewerNewsAlsoWhenTheyComeFirst) {
-    const auto pass = [this] {  // until the news that were told are on their way
-        for (int i = 0; i < 3; ++i) frame(0.1f);
-    };
+/// Whichever of the two lines lags behind, and an answer that is cut off still gives all that has come
+/// before.
+TEST_F(Session, HearsNewsInTheOrderInWhichTheyWereTold) {
     play();
-    server.control("player", R"({"items": {"201": 1}})");
-    ASSERT_TRUE(next(BaseEvent::TypeItemInfo));
-    pass();
-    server.control("late?kind=poll&seconds=1");
-    server.control("player", R"({"money": {"1": 100}, "honor": 5, "items": {"201": 2}})");
-    server.control("crowd?count=2");
-    pass();
-    events.clear();
-    server.control("player", R"({"money": {"1": 200}, "items": {"201": 0}, "areaId": 3})");
-    session().ping();  // its answer brings the rest along
-    const auto newer = next(BaseEvent::TypeUserInfo);
-    ASSERT_TRUE(newer);
-    EXPECT_EQ(long(newer->getAmf()["money"]["1"]), 200);
-    ASSERT_TRUE(next(BaseEvent::TypePing));
-    const double time = session().serverTime;
+    const auto say = [this](const std::string& text) {
+        server.control("event", R"({"evt": "chatMessage", "msg": ")" + text + "\"}");
+        for (int i = 0; i < 3; ++i) frame(0.1f);  // it is on its way
+    };
+    const auto heard = [this](size_t count) {
+        std::vector<std::string> texts;
+        while (texts.size() < count) {
+            const auto message = next(BaseEvent::TypeChatMessage);
+            texts.push_back(message ? std::string(message->getAmf()["msg"]) : "nothing");
+        }
+        return texts;
+    };
+    server.control("late?kind=poll&seconds=4");
+    say("first"), say("second");
+    session().ping();  // its answer brings the second along
+    EXPECT_THAT(heard(2), ElementsAre("first", "second"));
 
-    const auto older = next(BaseEvent::TypeUserInfo);
-    ASSERT_TRUE(older);
-    EXPECT_FALSE(older->getAmf()["money"].find("1"));
-    const auto honor = next(BaseEvent::TypeUserInfo);
-    ASSERT_TRUE(honor);
-    EXPECT_EQ(long(honor->getAmf()["honor"]), 5) << "nobody has told that since";
-    EXPECT_GE(session().serverTime, time);
-    server.control("event?evt=chatMessage");
-    while (true) {
-        ASSERT_TRUE(soon([&] { return !events.empty(); }));
-        if (events.front()->getType() == BaseEvent::TypeChatMessage) break;
-        EXPECT_NE(events.front()->getType(), BaseEvent::TypeItemInfo) << "of a thing that is gone";
-        EXPECT_NE(events.front()->getType(), BaseEvent::TypeChatUsersDiff) << "in an area that he has left";
-        events.pop_front();
-    }
+    server.control("late?kind=poll&seconds=20");
+    say("late"), say("soon");
+    session().ping();
+    for (int i = 0; i < 60; ++i) frame(0.1f);
+    EXPECT_THAT(heard(2), ElementsAre("soon", "late")) << "nobody waits so long";
+
+    server.control("late?kind=poll&seconds=4");
+    say("lost"), say("saved");
+    session().ping();
+    for (int i = 0; i < 3; ++i) frame(0.1f);
+    server.control("cut?kind=command");
+    session().ping();
+    EXPECT_THAT(heard(1), ElementsAre("saved"));
+    EXPECT_TRUE(soon([&] { return !alerts.empty(); }));
 }
 
-TEST_F(Session, HearsAgainWhatHasChangedInAGroupThatIsToldLate) {
-    play();
-    for (const bool isOver : {false, true}) {
-        const auto push = [this](const std::string& news) {
-            server.control("event", news);
-            for (int i = 0; i < 3; ++i) frame(0.1f);
-        };
-        server.control("late?kind=poll&seconds=1");
-        push(R"({"evt": "partyInfo"})");
-        push(R"([{"evt": "partyMemberInfo"}, {"evt": "partyMemberRemoved"}])");
-        if (isOver) push(R"({"evt": "partyDissolved"})");
-        session().ping();  // its answer brings the newer ones along
-        ASSERT_TRUE(next(isOver ? BaseEvent::TypePartyDissolved : BaseEvent::TypePartyMemberRemoved));
-        ASSERT_TRUE(next(BaseEvent::TypePing));
-        std::vector<BaseEvent::Type> late;
-        server.control("event?evt=chatMessage");
-        while (late.empty() || late.back() != BaseEvent::TypeChatMessage) {
-            ASSERT_TRUE(soon([&] { return !events.empty(); }));
-            late.push_back(events.front()->getType());
-            events.pop_front();
+/// What comes, as "c3" for event 3 by the answer to a command, "p" for nothing new by the long poll, and "."
+/// for a second; and when it is heard.
+TEST(NewsInOrder, WaitForWhatIsMissingAndNotInVain) {
+    const struct {
+        const char *come, *heard, *why;
+    } cases[] = {
+        {"p1 c2 p3", "p1 c2 p3", "nothing is missing"},
+        {"p1 c3 . p2", "p1 . p2 c3", "it has overtaken the other line"},
+        {"p1 c3 c p p2", "p1 p p2 c3 c", "an answer without news doesn't overtake its own line"},
+        {"p1 c4 p6", "p1 c4 p6", "both lines have come, so nothing older can"},
+        {"p1 c3 . . . . . c9 c11", "p1 . . . . . c3 c9 c11", "this server counts otherwise"},
+        {"p1 c3 . . . . . p2 c5 p4", "p1 . . . . . c3 p2 p4 c5", "it was only very late"},
+        {"p7 c3 c9 p8", "p7 c3 p8 c9", "the first that is heard can be any"},
+    };
+    for (const auto& [come, expected, why] : cases) {
+        NewsInOrder news;
+        std::string heard;
+        std::istringstream words(come);
+        for (std::string word; words >> word;) {
+            if (word == ".") {
+                news.pass(1);
+                heard += " .";
+            } else {
+                core::Amf frame;
+                frame["name"] = word;
+                if (word.size() > 1) frame["events"][word.substr(1)]["evt"] = "chatMessage";
+                news.add(word[0] == 'c' ? NewsInOrder::Commands : NewsInOrder::LongPoll, frame);
+            }
+            while (const auto frame = news.next()) heard += ' ' + std::string((*frame)["name"]);
         }
-        late.pop_back();
-        if (isOver)
-            EXPECT_THAT(late, IsEmpty());
-        else
-            EXPECT_THAT(late, ElementsAre(BaseEvent::TypePartyInfo, BaseEvent::TypePartyMemberInfo,
-                                          BaseEvent::TypePartyMemberRemoved));
+        EXPECT_EQ(heard, ' ' + std::string(expected)) << why;
     }
 }
 

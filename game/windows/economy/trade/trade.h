@@ -17,7 +17,7 @@ struct Trade {
     };
 
     bool isOn = false;
-    double changedAt = 0;  // when the server last heard of another offer
+    double changedAt = 0;  // when the server heard of his own last change
     Side mine, opp;
     std::map<std::string, long> myItems;  // how many pieces of each; they lie in his bag's place "trade"
     std::string oppNick;

@@ -1,6 +1,5 @@
 #include "game/windows/economy/trade/trade_dialog.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "game/app/shortcuts.h"
@@ -101,9 +100,8 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         default: return;
     }
     // The server takes an agreement for one to the offer that it knew by then.
-    const double time = eventParam<double>(params, "time");
-    const bool hasAgreedUnseen = trade.mine.isConfirmed && time < trade.mine.confirmedAt;
-    trade.changedAt = std::max(trade.changedAt, time);
+    const bool hasAgreedUnseen =
+        trade.mine.isConfirmed && eventParam<double>(params, "time") < trade.mine.confirmedAt;
     dropAgreements();
     if (hasAgreedUnseen) myFrame->takeBackAgreement();
 }
