@@ -140,7 +140,7 @@ void report(int evening, Frames& measured) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const std::string here = std::filesystem::temp_directory_path() / "vesko-evenings";
+    const std::string here = std::filesystem::absolute("build/evenings");
     const std::string command =
         "exec /usr/bin/python3 playground/server.py " PACKAGE_DIR " --language en --shards " + here;
     FILE* const server = popen(command.c_str(), "r");
