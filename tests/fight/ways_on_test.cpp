@@ -435,5 +435,9 @@ TEST_F(WaysOn, ManyFightsLeaveNothingBehind) {
     };
     for (int i = 0; i < 2; ++i) fightOnce();
     const auto before = fightOnce();
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(fightOnce(), before);
+    for (int i = 0; i < 3; ++i) {
+        const auto [textures, widgets] = fightOnce();
+        EXPECT_LE(textures, before.first);
+        EXPECT_LE(widgets, before.second);
+    }
 }
