@@ -7,6 +7,7 @@
 #include "game/core/events.h"
 #include "game/fight/read_key.h"
 #include "game/net/message.h"
+#include "game/net/net_services.h"
 #include "game/net/vesko_server.h"
 
 namespace {
@@ -138,7 +139,7 @@ void FightController::sendCommand(ServCmd* request) {
     const long number = VeskoServer::shared()->sendAmf(request->getSentData());
     if (number < 0) return request->fault();
     request->setSeq(static_cast<int>(number));
-    pending[request->getSeq()] = {request};
+    pending[request->getSeq()] = {request, netServices().awaitEffect()};
 }
 
 /// Who gets no answer isn't kept waiting for ever.
@@ -175,6 +176,7 @@ void FightController::onMessage(Message* message) {
     }
     const auto node = pending.extract(static_cast<int>(event->getSeq()));
     if (!node) return;
+    node.mapped().expect();
     ServCmd* const request = node.mapped().request;
     run(*request, [&] { request->setReply(event); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <list>
 #include <map>
 #include <memory>
@@ -45,6 +46,7 @@ public:
 private:
     struct Pending {
         ServCmd* request;
+        std::function<void()> expect;  // what the answer brings is the player's own doing
         float waited = 0;
     };
 

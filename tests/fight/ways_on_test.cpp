@@ -15,6 +15,7 @@
 #include "game/fight/view/scene/char.h"
 #include "game/fight/view/scene/char_pair.h"
 #include "game/fight/view/scene/model_mc.h"
+#include "game/fight/view/teams/fight_top_controls.h"
 #include "game/fight/view/teams/obs_avatar.h"
 #include "game/fight/view/teams/team_user.h"
 #include "game/gui/values/progress_bar.h"
@@ -236,6 +237,19 @@ TEST_F(WaysOn, ADeadDragonIsSteeredByNobody) {
     stage.hear("viewChange", dragonWith({{"hp", 0}, {"dead", 1}}));
     stage.run(1);
     EXPECT_THAT(stage.texts(), canOnlyRise);
+}
+
+TEST_F(WaysOn, WhomHeChoosesCanBeWatchedAsSoonAsTheServerAgrees) {
+    begin({}, {}, {fighter(FriendsFoe)});
+    stage.tap(find<GUITeamUser>(FriendsFoe));
+    stage.run(0.3f);  // until the answer is here
+    const core::Amf target = fighter(FriendsFoe, {{"evt", "trgNew"}, {"persId", long(FriendsFoe)}});
+    stage.reply("fightSetTarget", {{"events", rows({{"2", target}})}});
+    stage.sent();
+    auto* const card = stage.find<GUIFightTopControls>(
+        [](GUIFightTopControls& it) { return GameStage::findIn<GUITeamUser>(&it) != nullptr; });
+    stage.tapAtOnce(GameStage::findIn<GUISpriteButton>(card));
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("fightSetObserve")));
 }
 
 TEST_F(WaysOn, ATurnThatWasCutOffIsntCountedDown) {
