@@ -43,7 +43,8 @@ void LatestReply::await(long command, const ReplyCallback& callback) {
 void Replies::onReply(const BaseEvent& reply, const engine::Object& last) {
     for (Wait& wait : waits) {
         if (wait.command != reply.getSeq() || wait.last) continue;
-        wait.reply = {reply.getStatus() ? Reply::Accepted : Reply::Refused, reply.getAmf()};
+        wait.reply = {reply.getStatus() ? Reply::Accepted : Reply::Refused, reply.getAmf(),
+                      reply.getEvtTime()};
         wait.last = &last;
     }
 }

@@ -20,6 +20,7 @@ struct Reply {
     };
     Outcome outcome = Unanswered;
     core::Amf record;  // all that the server answered
+    double time = 0;   // when it did
 
     bool isAccepted() const { return outcome == Accepted; }
 };

@@ -22,6 +22,7 @@
 #include "game/gui/widgets/set_button.h"
 #include "game/model/bag.h"
 #include "game/model/user_vo.h"
+#include "game/net/replies.h"
 #include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/items/cells/item_cell.h"
@@ -185,10 +186,18 @@ void GUIEnchants::addEnchant(long enchantTplId) {
     redraw();
 }
 
+/// They are shown in their slots until the answer is here.
 void GUIEnchants::applyEnchants() {
     const std::list<long> first = idsOf(pending.enchants), second = idsOf(pending.enchants2);
     if (first.empty() && second.empty()) return;
-    if (Request::cmdEnchantItem(item.getId(), first, second) > 0) resetEnchants();
+    const long command = Request::cmdEnchantItem(item.getId(), first, second);
+    if (command <= 0) return;
+    pending = {};
+    refreshButtons();
+    screen().hideItemInfo();
+    awaitReply(command, [this, alive = getWeak()](const Reply&) {
+        if (!alive.expired()) refresh();
+    });
 }
 
 void GUIEnchants::resetEnchants() {

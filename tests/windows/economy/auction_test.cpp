@@ -242,6 +242,15 @@ TEST(Auction, AChosenLotCanBeSeen) {
     EXPECT_EQ(list->getScrollPosition(), position);
     halls.search(lots);
     EXPECT_EQ(halls.chosen(), 33);  // find() sees only what is in sight
+
+    list->setScrollPosition(0);
+    halls.frame();
+    halls.sent();
+    halls.tap("Выкупить предмет");
+    EXPECT_THAT(halls.sent(), IsEmpty()) << "he may mean one of those that he sees";
+    EXPECT_EQ(halls.chosen(), 33);
+    halls.tap("Выкупить предмет");
+    EXPECT_THAT(halls.sent(), ElementsAre("auctionBuyout lotId=33"));
 }
 
 TEST(Auction, BidsNoMoreThanThePlayerHas) {

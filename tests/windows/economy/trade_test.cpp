@@ -68,6 +68,12 @@ protected:
     }
     GUITradeDialog& dialog() const { return *stage.screen.getTradeDialog(); }
     bool sees(const std::string& words) const { return reads(dialog(), words); }
+    /// In gold.
+    void enterMoney(int digit) {
+        stage.tap(GameStage::findIn<GUIInputNumber>(&moneyEntry(dialog())));
+        const auto* const pad = stage.screen.window<GUIFrame>(MainGUI::Window::Numpad);
+        for (const int key : {digit, -2}) stage.tap(pad->getWidgetById(key));
+    }
 
     GameStage stage;
 };
@@ -117,18 +123,35 @@ TEST_F(Trading, WhatLiesInTradeIsOffered) {
 
 TEST_F(Trading, MoneyThatIsRefusedIsNotOffered) {
     tell("Juniper", true);
-    GUIMoney& money = moneyEntry(dialog());
-    const auto enter = [&](int digit) {
-        stage.tap(GameStage::findIn<GUIInputNumber>(&money));
-        const auto* const pad = stage.screen.window<GUIFrame>(MainGUI::Window::Numpad);
-        for (const int key : {digit, -2}) stage.tap(pad->getWidgetById(key));
-    };
-    enter(3);
+    enterMoney(3);
     EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000"));
     stage.reply("tradeSetMoney");
-    enter(9);
+    enterMoney(9);
     stage.reply("tradeSetMoney", {{"status", false}, {"error", "Слишком много"}});
-    EXPECT_EQ(money.getMoney(), 30000);
+    EXPECT_EQ(moneyEntry(dialog()).getMoney(), 30000);
+}
+
+/// The server ends a trade only for one who doesn't agree to it.
+TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
+    const auto leave = [this] {
+        stage.sent();
+        dialog().close();
+        return stage.sent();
+    };
+    tell("Juniper", true);
+    stage.tap("Согласен");
+    stage.hear("tradeOppMoney", {{"amount", 5L}});
+    EXPECT_THAT(leave(), ElementsAre("tradeCancel", "tradeCancel")) << "there is no answer yet";
+    stage.reply("tradeConfirm");
+    stage.hear("tradeClose");
+
+    tell("Pebble", true);
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm");
+    enterMoney(9);
+    stage.reply("tradeSetMoney", {{"status", false}, {"error", "Слишком много"}});
+    EXPECT_TRUE(sees("Отмена")) << "nothing has changed";
+    EXPECT_THAT(leave(), ElementsAre("tradeCancel", "tradeCancel"));
 }
 
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
@@ -155,9 +178,9 @@ TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
     EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
     stage.hear("tradeOppMoney", {{"amount", 1L}});
     stage.reply("tradeConfirm");
-    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=0")) << "they crossed on the line";
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetNote text=")) << "they crossed on the line";
     stage.hear("tradeOppConfirm");
-    stage.reply("tradeSetMoney");
+    stage.reply("tradeSetNote");
     EXPECT_TRUE(sees("Игрок ещё не согласен на сделку")) << "he had agreed to the last offer";
 
     stage.hear("tradeOppConfirm");

@@ -220,6 +220,10 @@ TEST_F(ItemWindows, EnchantmentsWaitUntilTheyAreApplied) {
     stage.tap("Применить");
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("enchantItem")));
     EXPECT_TRUE(window.getPending().enchants.empty());
+    const auto isInSlot = [&] {
+        return stage.find<GUIEnchantCell>([](GUIEnchantCell& it) { return it.getItemTplId() == Whetstone; });
+    };
+    EXPECT_TRUE(isInSlot()) << "it is on its way";
 
     window.addEnchant(Whetstone);
     stage.tap("Применить");

@@ -159,14 +159,16 @@ void GUIAuctionBasePage::refreshLotSelection() {
         if (lotAt(row)->getLot().getId() == chosenLotId) item = lotAt(row);
     }
     choose(item);
-    if (item) bringIntoSight(*item);
+    bringIntoSight();
 }
 
-/// The player mustn't bid on what he can't see.
-void GUIAuctionBasePage::bringIntoSight(GUILotItem& item) {
-    const int below = chosenRow * item.getHeight() - list->getScrollPosition();
-    if (below <= -item.getHeight() || below >= list->getClientHeight())
-        list->setScrollPositionToWidget(&item);
+bool GUIAuctionBasePage::bringIntoSight() {
+    GUILotItem* const item = lotAt(chosenRow);
+    if (!item) return true;
+    const int below = chosenRow * item->getHeight() - list->getScrollPosition();
+    const bool isSeen = below > -item->getHeight() && below < list->getClientHeight();
+    if (!isSeen) list->setScrollPositionToWidget(item);
+    return isSeen;
 }
 
 void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, int) {

@@ -47,6 +47,8 @@ public:
     /// After the list was filled anew: the same lot, or else the one in its place; none when he has done
     /// something about it.
     void refreshLotSelection();
+    /// The player mustn't pay for what he can't see. False when the chosen lot was out of sight.
+    bool bringIntoSight();
     /// Some of the lots have ended.
     bool hasHistory() const { return history; }
 
@@ -59,7 +61,6 @@ private:
     /// From the top; null outside the list.
     GUILotItem* lotAt(int row) const;
     void choose(GUILotItem* item);
-    void bringIntoSight(GUILotItem& item);
 
     std::vector<LotColumn> rowColumns;
     GUIListPanel* list;

@@ -113,7 +113,8 @@ void GUILotActionsPanel::setData(const Lot& newLot) {
 
 void GUILotActionsPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || !sender || isResting()) return;
-    if (sender == sellerButton) page->auctionPlayer(lot);
+    if (sender == sellerButton) return page->auctionPlayer(lot);
+    if (!page->bringIntoSight()) return;  // he may mean one of those that he sees
     if (sender == bidButton) restFor(page->auctionBid(lot, bid->getPrice()));
     if (sender == buyoutButton) restFor(page->auctionBuyout(lot));
     if (sender == cleanButton) restFor(page->auctionClean(mode, lot));

@@ -164,14 +164,13 @@ void GUIMyTradeFrame::refreshBtnsFrame() {
 // What the player does
 
 long GUIMyTradeFrame::change(long command) {
-    dialog.dropAgreements();
     buttons->restFor(command);
-    offer.await(command, [this](const Reply& reply) {
-        if (!reply.isAccepted()) return;
-        const core::Amf* const time = reply.record.find("time");
-        if (time) trade.changedAt = std::max(trade.changedAt, double(*time));
-        // The other one may have agreed just before, or already to this.
-        if (!time || trade.opp.confirmedAt < trade.changedAt) dialog.dropAgreements();
+    awaitReply(command, [this, alive = getWeak()](const Reply& reply) {
+        if (alive.expired() || !reply.isAccepted()) return;
+        trade.mine.changedAt = reply.time;
+        const bool hasAgreedSince = trade.opp.isConfirmed && trade.opp.confirmedAt >= reply.time;
+        dialog.dropAgreements();
+        trade.opp.isConfirmed = hasAgreedSince;
     });
     return command;
 }
@@ -220,20 +219,25 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
 void GUIMyTradeFrame::agree() {
     const long command = Request::tradeConfirm();
     trade.mine.isConfirmed = true;
-    trade.mine.confirmedAt = 0;
+    trade.opp.changedAt = 0;  // he has seen that
     refreshBtnsFrame();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
-        const bool hasCrossedAChange = trade.isOn && !trade.mine.isConfirmed;
-        if (reply.isAccepted() && hasCrossedAChange) takeBackAgreement();
-        if (const core::Amf* const time = reply.record.find("time")) trade.mine.confirmedAt = *time;
-        if (!reply.isAccepted()) trade.mine.isConfirmed = false;
-        refreshBtnsFrame();
+        trade.mine.isConfirmed = reply.isAccepted();
+        trade.mine.confirmedAt = reply.time;
+        checkAgreement();
     });
 }
 
-/// Any change does it: the same money again.
-void GUIMyTradeFrame::takeBackAgreement() { change(Request::tradeSetMoney(trade.mine.money)); }
+/// The server takes an agreement for one to the offer that it knew by then. Any change takes it back: the
+/// same condition again, as money can be refused.
+void GUIMyTradeFrame::checkAgreement() {
+    if (trade.isOn && trade.mine.isConfirmed && trade.opp.changedAt && !agreement.isAwaited()) {
+        trade.mine.isConfirmed = false;
+        if (trade.opp.changedAt <= trade.mine.confirmedAt) change(Request::tradeSetNote(trade.mine.note));
+    }
+    refreshBtnsFrame();
+}
 
 void GUIMyTradeFrame::disagree() {
     const long command = Request::tradeCancel();

@@ -9,7 +9,7 @@ class GUIItemCells;
 class GUITradeDialog;
 
 /// What the player offers, and what he does about the trade. Each change goes to the server at once, which
-/// drops what both have agreed to.
+/// drops what both have agreed to, unless it refuses the change.
 class GUIMyTradeFrame : public GUITradeSide {
 public:
     GUIMyTradeFrame(GUITradeDialog& dialog, Trade& trade, int height);
@@ -19,8 +19,8 @@ public:
     void setCondition(const std::string& text);
     /// Between what he offers and his bag.
     void switchListFrame();
-    /// He has agreed to something else than what is offered.
-    void takeBackAgreement();
+    /// The other offer may have changed since he agreed to it.
+    void checkAgreement();
     /// For another trade.
     void reset();
     void fill();
@@ -46,7 +46,7 @@ private:
     GUITradeDialog& dialog;
     Trade& trade;
     bool isListMode = true, isCondAddMode = true;
-    LatestReply offer, agreement, payment;
+    LatestReply agreement, payment;
 
     GUIFrame* listFrame;
     GUIFrame* bagFrame = nullptr;

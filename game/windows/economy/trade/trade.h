@@ -13,11 +13,10 @@ struct Trade {
         long money = 0;
         std::string note;
         bool isConfirmed = false;
-        double confirmedAt = 0;  // when the server heard of it
+        double confirmedAt = 0, changedAt = 0;  // when the server heard of it
     };
 
     bool isOn = false;
-    double changedAt = 0;  // when the server heard of his own last change
     Side mine, opp;
     std::map<std::string, long> myItems;  // how many pieces of each; they lie in his bag's place "trade"
     std::string oppNick;

@@ -82,7 +82,7 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
         case EvtTradeOppConfirmed:
             trade.opp.confirmedAt = eventParam<double>(params, "time");
-            trade.opp.isConfirmed = trade.opp.confirmedAt >= trade.changedAt;  // else to the last offer
+            trade.opp.isConfirmed = trade.opp.confirmedAt >= trade.mine.changedAt;  // else to the last offer
             return;
         case EvtTradeOppItemDropped:
             if (!trade.oppItems.erase(eventParam<std::string>(params, "itemId"))) return;
@@ -99,11 +99,10 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             break;
         default: return;
     }
-    // The server takes an agreement for one to the offer that it knew by then.
-    const bool hasAgreedUnseen =
-        trade.mine.isConfirmed && eventParam<double>(params, "time") < trade.mine.confirmedAt;
-    dropAgreements();
-    if (hasAgreedUnseen) myFrame->takeBackAgreement();
+    trade.opp.changedAt = eventParam<double>(params, "time");
+    trade.opp.isConfirmed = false;
+    myFrame->checkAgreement();
+    refresh();
 }
 
 void GUITradeDialog::onTradeInfo(const EventParams& params) {
