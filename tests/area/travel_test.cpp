@@ -184,7 +184,10 @@ TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
 }
 
 TEST_F(Travel, WhoeverIsSlowToAnswerKeepsNobody) {
-    for (const long wanted : {Marta, Marta, Tomas, RoadToMoor}) go(wanted);
+    stage.world.areaLinks[Tomas].setConfirmText("Wake him?");
+    for (const long wanted : {Marta, Marta, Tomas}) go(wanted);
+    stage.tap("Да");
+    go(RoadToMoor);
     EXPECT_THAT(sent(), ElementsAre("processLink id=6 teleport=false", "processLink id=7 teleport=false",
                                     "processLink id=1 teleport=false"));
 }
