@@ -173,9 +173,7 @@ TEST_F(Travel, WhoCantWalkPaysForTheWay) {
 }
 
 TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
-    go(RoadToMoor);
-    go(RoadToMoor);
-    go(Portal);
+    for (const long wanted : {RoadToMoor, RoadToMoor, Marta, Portal}) go(wanted);
     stage.tap("Да");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
     stage.reply("processLink", {{"status", false}});
