@@ -71,6 +71,9 @@ def people(world, life):
 
 def clans(world, life):
     fought = {int(key) for key, row in world["farmPoints"].items() if world["farms"][str(row["farmId"])]["code"] == world["enum"]["farm"].get("clanWar")}
+    for key, farm in world["farms"].items():
+        if farm["maxActivePointsCnt"] < sum(world["farmPoints"][str(point)]["farmId"] == int(key) for point in fought):
+            yield f"farms: a clan can win more places than {key} allows"
     belongs = {}
     for key, clan in life["clans"].items():
         for other in [*clan.get("allies", []), *filter(None, [clan.get("war")])]:

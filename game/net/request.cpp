@@ -82,10 +82,11 @@ void onSessionReset() { deeds.clear(); }
 
 // Ways and fights
 
-/// Who is on his way goes nowhere else: the next way would begin where he isn't any more.
+/// Who is on his way goes nowhere else and speaks to nobody: he isn't here any more when they hear it.
 long processLink(long id, bool teleport, bool isJourney) {
-    return expectAnswer(
-        once(isJourney ? "journey" : about("link", id), "processLink", {{"id", id}, {"teleport", teleport}}));
+    const bool isAboutJourney = isJourney || deeds["journey"].isAwaited;
+    return expectAnswer(once(isAboutJourney ? "journey" : about("link", id), "processLink",
+                             {{"id", id}, {"teleport", teleport}}));
 }
 
 long teleport(long areaId, long cost, const std::list<long>& path) {

@@ -1,7 +1,7 @@
 """Clans: who belongs to them, what they own together, and their wars over the places that everybody wants."""
 import math
 
-from game import chat, clock, farming, game, groups, items, keep, life
+from game import chat, clock, farming, game, groups, items, keep, life, travel
 from game.check import Refused
 
 RIGHTS = ("access", "chest_out_items", "chest_out_real", "chest_out_money")
@@ -145,7 +145,7 @@ def do_acceptClanRequest(player, command):
     clan["members"].append(player.id)
     player.clanId = key
     player.earn({"1": -cost["1"]})
-    player.hear("userInfo", **state(player), money=player.money)
+    player.hear("userInfo", **state(player), money=player.money, areaLinks=travel.links(player))
     game.ask("on_change", player)
 
 
@@ -165,6 +165,7 @@ def do_removeClanMember(player, command):
     clan["officers"] = [number for number in clan["officers"] if number != other.id]
     other.clanId = 0
     other.hear("clanDissolved")
+    other.hear("userInfo", areaLinks=travel.links(other))
     game.ask("on_change", other)
 
 

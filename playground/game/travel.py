@@ -13,7 +13,7 @@ questions = {}  # token -> (hero id, link id)
 def links(player):
     """What can be gone to or talked to; the value says whether somebody has a quest for him, or waits for one."""
     return {key: quests.status_at(player, int(key), row) for key, row in game.rows("areaLinks", fromId=player.areaId).items()
-            if row.get("kind", 0) in (0, player.kind)}
+            if row.get("kind", 0) in (0, player.kind) and (player.clanId or not row.get("clanChest"))}
 
 
 def arrive(player, area):

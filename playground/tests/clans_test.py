@@ -2,7 +2,7 @@ import unittest
 
 from tests.client import ServerCase, events
 
-HALL = 2
+HALL, DOOR = 2, "16"
 
 
 class ClansTest(ServerCase):
@@ -13,7 +13,9 @@ class ClansTest(ServerCase):
     def test_joining_and_being_sent_away(self):
         guest = self.client()
         guest.come_in()
-        nick = events(guest.send("enter"), "userInfo")[0]["nick"]
+        state = events(guest.send("enter"), "userInfo")[0]
+        nick = state["nick"]
+        self.assertNotIn(DOOR, state["areaLinks"])
         self.assertRefused(guest.send("sendClanRequest", nick="Rowan"))
         self.assertRefused(self.rowan.send("sendClanRequest", nick=nick))  # too young
         guest.change(nick, level=5, money={"1": 1500})
@@ -28,10 +30,12 @@ class ClansTest(ServerCase):
         self.assertRefused(guest.send("acceptClanRequest", clanId=99))
         joined = events(guest.send("acceptClanRequest", clanId=leader["clan"]["id"]), "userInfo")[-1]
         self.assertEqual((joined["money"]["1"], joined["clanAccess"]["access"]), (500, False))
+        self.assertIn(DOOR, joined["areaLinks"])
         self.rowan.hear("clanMemberInfo", nick=nick)
         self.assertRefused(self.rowan.send("removeClanMember", nick=nick))
         self.assertTrue(guest.other("Juniper", "removeClanMember", nick=nick)["status"])
         guest.hear("clanDissolved")
+        self.assertNotIn(DOOR, guest.hear("userInfo")["areaLinks"])
         self.rowan.hear("clanMemberRemoved", nick=nick)
 
     def test_money_and_taxes(self):

@@ -173,9 +173,7 @@ TEST_F(Travel, WhoCantWalkPaysForTheWay) {
 }
 
 TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
-    go(RoadToMoor);
-    go(RoadToMoor);
-    go(Portal);
+    for (const long wanted : {RoadToMoor, RoadToMoor, Marta, Portal}) go(wanted);
     stage.tap("Да");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
     stage.reply("processLink", {{"status", false}});
@@ -184,7 +182,10 @@ TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
 }
 
 TEST_F(Travel, WhoeverIsSlowToAnswerKeepsNobody) {
-    for (const long wanted : {Marta, Marta, Tomas, RoadToMoor}) go(wanted);
+    stage.world.areaLinks[Tomas].setConfirmText("Wake him?");
+    for (const long wanted : {Marta, Marta, Tomas}) go(wanted);
+    stage.tap("Да");
+    go(RoadToMoor);
     EXPECT_THAT(sent(), ElementsAre("processLink id=6 teleport=false", "processLink id=7 teleport=false",
                                     "processLink id=1 teleport=false"));
 }

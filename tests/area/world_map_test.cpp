@@ -44,6 +44,14 @@ TEST_F(WorldMap, ShowsOneKindOfIcons) {
     EXPECT_TRUE(isOn("proffs") && !isOn("clan"));
 }
 
+/// Somebody digs somewhere all the time.
+TEST_F(WorldMap, CanBeSetRightAfterNews) {
+    stage.run(1);
+    stage.hear("areaFarmPointUpdated", {{"id", 6L}, {"state", 0L}});
+    stage.tapAtOnce(stage.findIn<Gui::CheckButton>(stage.screen.getMapWindow()));
+    EXPECT_TRUE(isOn("available"));
+}
+
 TEST_F(WorldMap, OffersItsWaysAlsoWithoutTheirNames) {
     stage.tap("Скрыть названия");
     EXPECT_THAT(stage.texts(stage.screen.getMapWindow()), Not(Contains("Heather Moor")));

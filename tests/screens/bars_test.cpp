@@ -229,6 +229,11 @@ TEST_F(Bars, TheMenuLeadsToAGoalOnceAndThenStaysWhereThePlayerTakesIt) {
     menu.setScrollY(1000);
     progress(1);
     EXPECT_EQ(menu.getScrollY(), end);
+    screen.setState(MainGUI::Fight);
+    stage.run(0.1f);
+    screen.setState(MainGUI::Normal);
+    stage.run(0.1f);
+    EXPECT_EQ(menu.getScrollY(), end) << "after a fight";
 }
 
 TEST_F(Bars, WaitingForABattleBlinksUntilItIsOver) {

@@ -45,7 +45,9 @@ void GUIAreaLinkDialog::openWithAreaLinkId(long newLinkId) {
 
 void GUIAreaLinkDialog::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || (sender != yesButton && sender != noButton)) return;
-    if (sender == yesButton) Vesko::Network::Default::Request::processLink(areaLinkId, false);
+    const AreaLink* const link = World::sharedInstance()->areaLinks.get(areaLinkId);
+    if (sender == yesButton && link)
+        Vesko::Network::Default::Request::processLink(areaLinkId, false, link->getToId() != 0);
     World::sharedInstance()->gui()->unselectAreaObjects();
     close();
 }

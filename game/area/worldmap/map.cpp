@@ -63,6 +63,7 @@ GUIMap::GUIMap()
     toggleRow->setWidthAndHeight(getClientWidth(), TogglesHeight);
     toggleRow->addTileset(Tileset::tilesetWithPattern(0, Gui::Default::Tileset::TabPanel::background()));
     toggleRow->setLayoutAnchor(Place::Centre)->setLayout(Row);
+    createToggles();
 
     sheet = GUIPropertySheet::propertySheet({TabsWidth, height}, true, 0, 0);
     eventsPage = engine::create<GUIEventsPage>(sheet, [this] { updateEvent(); });
@@ -133,7 +134,8 @@ void GUIMap::update(float dt) {
 void GUIMap::fill() {
     if (getIsTouched()) return refresh();  // what is under the finger stays
     updateWarPage();
-    createToggles();
+    for (int i = 0; i < ToggleCount; ++i) toggles[i]->setIsChecked(isChecked(Toggle(i)));
+    toggles[Clan]->setIsVisible(user().clan.getId() != 0);
     updateActiveFarmCntLabel();
     if (!isReady()) return;
     titles->setIsVisible(!isChecked(Titles));
@@ -159,6 +161,7 @@ void GUIMap::updateWarPage() {
         sheet->removePage(warPage.get());
         warPage = nullptr;
     }
+    createToggles();
 }
 
 // The bar
@@ -176,11 +179,9 @@ void GUIMap::createToggles() {
                                              lightGreenPressedH38TilesetPatternName(), checkImageFileName(),
                                              checkImageBackNormalFileName(), captions[i]);
         toggles[i]->setHeight(38);
-        toggles[i]->setIsChecked(isChecked(Toggle(i)));
         toggles[i]->setDelegate(this, 0);
         toggleRow->addWidget(toggles[i]);
     }
-    toggles[Clan]->setIsVisible(user().clan.getId() != 0);
 }
 
 void GUIMap::onToggle(Toggle toggle) {

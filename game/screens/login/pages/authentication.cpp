@@ -28,11 +28,11 @@ void Frame::setupWidgets() {
     const auto unlessSaved = [this](const std::function<void()>& way) {
         return [this, way] { offersRetry() ? getLoginFrameBase()->tryAutoLogin(false) : way(); };
     };
-    const auto logIn = [this] { okButtonAction(); };
-    GUIWidget* const enter =
-        createYellowButton44(TRANSLATE("Войти в игру"), [this, logIn, saved = unlessSaved(logIn)] {
-            getPassword(password).empty() ? saved() : logIn();  // whoever types one means that account
-        });
+    GUIWidget* const enter = createYellowButton44(TRANSLATE("Войти в игру"), [this] {
+        // Whoever types a password means that account.
+        const bool isForSaved = offersRetry() && getPassword(password).empty();
+        isForSaved ? getLoginFrameBase()->tryAutoLogin(false) : okButtonAction();
+    });
     failure = createFailureBox();
     GUIFrame* const social = createPictureButton(
         "login/fb_auth.png", unlessSaved([this] { getLoginFrameBase()->loginFacebookStep0(); }));

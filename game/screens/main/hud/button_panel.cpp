@@ -109,16 +109,19 @@ GUIButtonPanel::GUIButtonPanel() {
 }
 
 void GUIButtonPanel::update(float dt) {
-    if (getIsOpen()) fitBetweenBars();
-    leadToGoal();
+    if (getIsOpen()) {
+        fitBetweenBars();
+        leadToGoal();
+    }
     Showing::update(dt);
 }
 
-/// Once: all marks are set again with each news of quests, and the player may have scrolled on.
+/// Once: the mark is set again with each news of quests and after each fight, and the player may have
+/// scrolled on.
 void GUIButtonPanel::leadToGoal() {
     if (known == marked) return;
     known = marked;
-    if (!marked.empty()) setActiveItem(marked.back());
+    setActiveItem(marked);
     setActiveItem(-1);  // else the menu would come back to it whenever its size changes
 }
 
@@ -145,7 +148,7 @@ void GUIButtonPanel::setGoalHilight(const TargetObjectVO& target) {
         auto* const item = getContent()->getWidget<GUIButtonPanelItem>(i);
         if (item->getId() != id) continue;
         item->setHilight(target);
-        marked.push_back(i);
+        marked = i;
     }
 }
 
@@ -153,5 +156,5 @@ void GUIButtonPanel::removeGoalHilight() {
     for (int i = 0; i < getScrollItemsCount(); ++i) {
         getContent()->getWidget<GUIButtonPanelItem>(i)->removeHilight();
     }
-    marked.clear();
+    marked = -1;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "game/gui/kit/showing.h"
 #include "game/gui/lists/scroll_panel.h"
@@ -52,6 +51,6 @@ private:
     void leadToGoal();
 
     bool isShortened = false;
-    // The places of the buttons that a quest needs: now, and when the menu last led there.
-    std::vector<int> marked, known;
+    // The place of the button that a quest needs, -1 for none: now, and when the menu last led there.
+    int marked = -1, known = -1;
 };
