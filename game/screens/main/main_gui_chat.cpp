@@ -1,7 +1,5 @@
 // Chat, windows and fights share the screen.
 
-#include <utility>
-
 #include "engine/log.h"
 #include "game/app/world.h"
 #include "game/screens/main/chat_view.h"
@@ -19,7 +17,8 @@ void MainGUI::setPersBuffsVisible(bool visible) { bigWindows += visible ? -1 : 1
 void MainGUI::makeRoomForWindows() {
     if (GUITopPanel* const top = getTopPanel()) top->setPersBuffsVisible(bigWindows <= 0);
     auto* const chat = window<ChatView>(Window::ChatPanel);
-    if (!chat || state != Normal || std::exchange(chatHidden, !chatHiders.empty()) == chatHidden) return;
+    if (!chat || state != Normal || chatHidden != chatHiders.empty()) return;
+    chatHidden = !chatHidden;
     if (chatHidden) {
         chat->closeChat();
     } else if (chatWasOpen) {
