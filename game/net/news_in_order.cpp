@@ -26,14 +26,14 @@ void findNumbers(const core::Amf& events, long long& first, long long& last) {
 void NewsInOrder::add(Line line, core::Amf frame) {
     Told told;
     if (const core::Amf* const events = frame.find("events")) findNumbers(*events, told.first, told.last);
+    if (frame.find("seq") || frame.find("status")) isStateAwaited = false;
     told.frame = std::move(frame);
     lines[line].push_back(std::move(told));
 }
 
 std::optional<core::Amf> NewsInOrder::next() {
+    if (isStateAwaited) return {};
     auto& [commands, longPoll] = lines;
-    if (isStateAwaited && commands.empty()) return {};
-    isStateAwaited = false;
     // Each line keeps its order, so when both have brought something, nothing older can come.
     const bool haveBoth = !commands.empty() && !longPoll.empty();
     const bool isFromPoll = haveBoth ? longPoll.front().first < commands.front().first : commands.empty();

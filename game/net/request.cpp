@@ -38,15 +38,13 @@ struct Deed {
 std::map<std::string, Deed> deeds;  // by what they are about
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent. Who goes on asking when the answer is here hasn't read yet that his
-/// button does something else by then.
+/// has no answer, no other is sent. Who asks for it again and again until the answer comes hasn't read yet
+/// that his button does something else by then.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
-    if (last.isAwaited || (last.name != name && now - last.askedAgain < Moment)) {
-        last.askedAgain = now;
-        return -1;
-    }
+    if (last.isAwaited) last.askedAgain = now;
+    if (last.isAwaited || (last.name != name && now - last.askedAgain < Moment)) return -1;
     last = {name, true};
     const long command = send(name, keys);
     awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });

@@ -190,6 +190,15 @@ TEST_F(Travel, WhoeverIsSlowToAnswerKeepsNobody) {
                                     "processLink id=1 teleport=false"));
 }
 
+TEST_F(Travel, WhoeverAnswersTooLateIsLeftBehind) {
+    const GUIWidget& talk = *stage.screen.window(MainGUI::Window::NpcDialog);
+    stage.hear("npcDialog", {{"npcId", 1}, {"items", false}});
+    stage.arrive(AreaStage::Town);  // as after a lost line
+    EXPECT_TRUE(talk.getIsOpen());
+    stage.arrive(AreaStage::Moor);
+    EXPECT_FALSE(talk.getIsOpen());
+}
+
 TEST_F(Travel, OneTapBuysOneRoadStoneAndGoes) {
     offerStone();
     stage.tap("Купить и переместиться");

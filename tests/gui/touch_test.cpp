@@ -389,6 +389,18 @@ TEST_F(Impatience, MeansWhatItBeganWithHoweverLongItLasts) {
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
+/// It takes longer to read a button than to see that there is another one.
+TEST_F(Impatience, DoesntReadWhatItsButtonDoesByNow) {
+    tap();
+    first->setMeaning(1);
+    for (int i = 0; i < 10; ++i) {
+        wait(0.5);
+        EXPECT_THAT(tap(), IsEmpty()) << i;
+    }
+    wait(0.7);
+    EXPECT_THAT(tap(), ElementsAre(First));
+}
+
 TEST_F(Impatience, IsHeardByAButtonThatStays) {
     for (int i = 0; i < 5; ++i) {
         EXPECT_THAT(tap(), ElementsAre(First)) << i;

@@ -22,8 +22,8 @@ protected:
         });
     }
 
-    GameStage stage;
     std::vector<std::string> told;
+    GameStage stage;
 };
 
 TEST_F(Replies, EachCommandIsToldOnceAfterTheModelHasFollowed) {
@@ -36,6 +36,15 @@ TEST_F(Replies, EachCommandIsToldOnceAfterTheModelHasFollowed) {
     stage.reply("curse", {{"status", false}});
     stage.run(1);
     EXPECT_THAT(told, ElementsAre("Vasya:0:5", "Petya:1:5"));
+}
+
+/// His whole state, too, for which all other news wait.
+TEST_F(Replies, ComeByTheLongPollAsWell) {
+    VeskoServer& session = *VeskoServer::shared();
+    awaitReply(session.getSeq(), [this](const Reply&) { told.push_back("entered"); });
+    session.enter();
+    stage.reply("enter");
+    EXPECT_THAT(told, ElementsAre("entered"));
 }
 
 TEST_F(Replies, WhatIsLostIsToldAsUnanswered) {

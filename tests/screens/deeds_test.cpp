@@ -11,6 +11,7 @@
 #include "game/gui/values/money.h"
 #include "game/model/bag.h"
 #include "game/model/vurodu_vo.h"
+#include "game/net/request.h"
 #include "game/windows/character/vurodu/vurodu_rename_window.h"
 #include "game/windows/economy/auction/auction_lot.h"
 #include "game/windows/items/cells/item_cell.h"
@@ -20,6 +21,7 @@
 #include "tests/stage/game_stage.h"
 
 using namespace testing;
+namespace Request = Vesko::Network::Default::Request;
 
 namespace {
 
@@ -219,6 +221,21 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
         EXPECT_EQ(act(), 1) << "it was lost with the line";
         stage.comeBack();
     }
+}
+
+/// By then his button does something else.
+TEST(Deeds, GoOutForWhoTapsCalmlyWhenTheAnswerIsHere) {
+    GameStage stage;
+    Request::useRecipe(BarRecipe);
+    stage.run(0.5f);
+    Request::useRecipe(BarRecipe);
+    stage.reply("useRecipe");
+    stage.sent();
+    for (int i = 0; i < 3; ++i) {
+        stage.run(1);
+        Request::finishRecipe(BarRecipe);
+    }
+    EXPECT_THAT(stage.sent(), ElementsAre("finishRecipe id=1"));
 }
 
 }  // namespace

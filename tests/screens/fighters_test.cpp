@@ -10,6 +10,7 @@
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/gui/widgets/sprite.h"
+#include "game/net/net_services.h"
 #include "game/screens/main/hud/opp_panel.h"
 #include "game/screens/main/hud/pers_panel.h"
 #include "tests/stage/game_stage.h"
@@ -56,6 +57,9 @@ TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
     EXPECT_THAT(textsOf(Window::OppPanel),
                 AllOf(HasSubstr("Moss"), HasSubstr("150/200"), HasSubstr("20/40")));
     stage.picture("bars/fight");
+    netServices().onSessionReset();
+    stage.run(0.2f);
+    EXPECT_THAT(textsOf(Window::PersPanel), HasSubstr("90/200")) << "nobody heals because the line is lost";
 
     const BotTpl& bot = stage.world.botTpls.begin()->second;
     meet(fighter(3, 2, "", 200, {{"bot", 1}, {"botTplId", bot.id}}));

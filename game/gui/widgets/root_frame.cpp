@@ -12,8 +12,6 @@ using engine::TouchSet;
 
 namespace {
 
-constexpr float BetweenTaps = 0.3;  // seconds; who taps faster doesn't look in between
-
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
 
 float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.y - b.y); }
@@ -35,8 +33,8 @@ std::function<void()> GUIRootFrame::awaitEffect() {
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
     if (!getCapturedWidget()) {  // else it is another finger
         const Point point = placeOf(*touches);
-        const bool isImpatient = lastTap && distance(point, *lastTap) <= TapReach;
-        tooEarly = sight.isNew(*this, point, isImpatient, isImpatient && sinceTap < BetweenTaps);
+        const bool isAgain = lastTap && distance(point, *lastTap) <= TapReach;
+        tooEarly = sight.isNew(*this, point, isAgain ? std::optional(sinceTap) : std::nullopt);
         lastTap = point;
         sinceTap = 0;
         ++taps;

@@ -13,6 +13,8 @@ namespace {
 
 constexpr double Moment = 0.5, LookInterval = 0.1;  // seconds
 constexpr int EffectFrames = 4;                     // until all windows have heard of a touch
+// Who taps faster doesn't look what is there, or doesn't read what the button does by now.
+constexpr float ToLook = 0.3, ToRead = 0.7;
 
 std::vector<Touchable> lookAt(GUIWidget& screen) {
     const engine::Size window = engine::Screen::shared().windowSize();
@@ -30,10 +32,9 @@ const Touchable* find(const std::vector<Touchable>& things, const Point& point) 
 }
 
 /// Also after its end: another one may have its address by then.
-bool isSame(const Touchable* a, const Touchable* b) {
+bool isSameWidget(const Touchable* a, const Touchable* b) {
     if (!a || !b) return a == b;
-    return a->meaning == b->meaning && !a->widget.owner_before(b->widget) &&
-           !b->widget.owner_before(a->widget);
+    return !a->widget.owner_before(b->widget) && !b->widget.owner_before(a->widget);
 }
 
 }  // namespace
@@ -51,16 +52,17 @@ void Sight::update(GUIWidget& screen, float dt) {
 
 void Sight::expectEffect() { effectFrames = EffectFrames; }
 
-bool Sight::isNew(GUIWidget& screen, const Point& point, bool isImpatient, bool goesOn) {
+bool Sight::isNew(GUIWidget& screen, const Point& point, std::optional<float> sinceTap) {
     const std::vector<Touchable> things = lookAt(screen);
     const Touchable* const now = find(things, point);
-    if (!goesOn) {
-        const double since = isImpatient ? time - Moment : std::max(time - Moment, expected);
+    const auto isMeant = [&] { return isSameWidget(meant ? &*meant : nullptr, now); };
+    if (!sinceTap || *sinceTap >= (isMeant() ? ToRead : ToLook)) {
+        const double since = sinceTap ? time - Moment : std::max(time - Moment, expected);
         const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
         const Touchable* const seen = before == looks.end() ? now : find(before->things, point);
         meant = seen ? std::optional(*seen) : std::nullopt;
     }
-    return !isSame(meant ? &*meant : nullptr, now);
+    return !isMeant() || (now && now->meaning != meant->meaning);
 }
 
 }  // namespace Gui

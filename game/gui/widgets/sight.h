@@ -25,8 +25,9 @@ public:
     /// He has done something: what the next frames bring he expects.
     void expectEffect();
     /// He can't have meant what a touch there would reach now: a moment ago something else lay there.
-    /// isImpatient: that may be his own doing, too. goesOn: he means what he began to tap.
-    bool isNew(GUIWidget& screen, const engine::Point& point, bool isImpatient, bool goesOn);
+    /// sinceTap: in seconds, when he has just tapped there. That may have been his own doing, and who goes on
+    /// tapping means what he began with.
+    bool isNew(GUIWidget& screen, const engine::Point& point, std::optional<float> sinceTap);
 
 private:
     struct Look {

@@ -44,10 +44,14 @@ GUINpcDialog::GUINpcDialog() : GUIWindow2(Titled) {
     buildConversation();
     buildAnswers();
     place();
-    news.onNews = [this](Evt, const EventParams& params) {
-        onNpcDialog(eventParam<long>(params, "npcId"), eventParam<bool>(params, "items"));
+    news.onNews = [this](Evt evt, const EventParams& params) {
+        if (evt == EvtNpcDialog)
+            onNpcDialog(eventParam<long>(params, "npcId"), eventParam<bool>(params, "items"));
+        else if (player().areaId != areaId)  // he hasn't waited for the answer
+            close();
     };
-    Model::sharedInstance()->addEventListener(EvtNpcDialog, news.weakFromThis());
+    for (const Evt evt : {EvtNpcDialog, EvtUserAreaChanged})
+        Model::sharedInstance()->addEventListener(evt, news.weakFromThis());
 }
 
 void GUINpcDialog::buildConversation() {
@@ -115,6 +119,7 @@ void GUINpcDialog::onNpcDialog(long npcId, bool hasGoods) {
 
 void GUINpcDialog::refreshDialog() {
     npcDialog = player().currentNpc;
+    areaId = player().areaId;
     question.forget();
     const Npc* const npc = getNpc();
     setTitle(npc ? npc->title : "");

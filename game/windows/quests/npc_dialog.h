@@ -60,6 +60,7 @@ private:
     long selectedQuest = -1;
     int maxAnswersHeight = 0;
     NpcDialogData npcDialog;
+    long areaId = 0;  // where they talk
     LatestReply question;
     Gui::News news;
 };

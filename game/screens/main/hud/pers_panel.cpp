@@ -230,7 +230,9 @@ void GUIPersPanel::pulseTrainMark(float dt) {
 }
 
 void GUIPersPanel::update(float dt) {
-    if (!isInFight() && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
+    // A fight goes on while the line is lost.
+    const bool isHealing = !isInFight() && !World::sharedInstance()->gui()->isFightMode();
+    if (isHealing && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
     if (arcBar) updateVuroduHp();
     if (trainMark && trainMark->getIsVisible()) pulseTrainMark(dt);
     Showing::update(dt);
