@@ -26,25 +26,27 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
-constexpr double Moment = 2;  // seconds that one needs to read what a button does now
+// In seconds: who taps faster doesn't look; one needs so long to see an answer; and to read what a button
+// does now.
+constexpr double ToLook = 0.3, ToSee = 0.7, ToRead = 2;
 
 /// The last command about something.
 struct Deed {
     std::string name;
     bool isAwaited = false;
-    double askedAgain = -Moment;  // in vain, by the server's time
+    double askedAgain = -ToRead;  // in vain, by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent. Who asks for it again and again until the answer comes hasn't read yet
-/// that his button does something else by then.
+/// has no answer, no other is sent. Who asks for it again and again until the answer comes hasn't seen it
+/// yet, nor read that his button may do something else by then.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
     Deed& last = deeds[subject];
-    const double now = VeskoServer::shared()->serverTime;
-    if (last.isAwaited) last.askedAgain = now;
-    if (last.isAwaited || (last.name != name && now - last.askedAgain < Moment)) return -1;
+    const double now = VeskoServer::shared()->serverTime, pause = now - last.askedAgain;
+    if (last.isAwaited || pause < ToLook) last.askedAgain = now;
+    if (last.isAwaited || pause < (last.name == name ? ToSee : ToRead)) return -1;
     last = {name, true};
     const long command = send(name, keys);
     awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });

@@ -208,6 +208,7 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
         SCOPED_TRACE(deed.command);
         stage.user().gameCoins = stage.user().realCoins = 100000;
         const auto act = [&] {
+            stage.run(0.7f);  // he looks
             stage.sent();
             deed.act(stage);
             const auto sent = stage.sent();
@@ -221,6 +222,25 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
         EXPECT_EQ(act(), 1) << "it was lost with the line";
         stage.comeBack();
     }
+}
+
+/// He wants to eat one, and the answer comes while he taps.
+TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
+    GameStage stage;
+    const auto tapOn = [&](int times, float interval) {
+        for (int i = 0; i < times; ++i) {
+            Request::useItem("7", "bag");
+            stage.run(interval);
+        }
+        return stage.sent().size();
+    };
+    EXPECT_EQ(tapOn(3, 0.25f), 1u);
+    stage.reply("useItem");
+    EXPECT_EQ(tapOn(8, 0.25f), 0u);
+    stage.run(0.7f);
+    EXPECT_EQ(tapOn(1, 0.25f), 1u) << "he has seen it";
+    stage.reply("useItem");
+    EXPECT_EQ(tapOn(1, 0.25f), 1u) << "each tap has had its answer";
 }
 
 /// By then his button does something else.
