@@ -177,6 +177,7 @@ TEST_F(Travel, WhoIsOnHisWayStartsNoOther) {
     stage.tap("Да");
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
     stage.reply("processLink", {{"status", false}});
+    stage.run(0.7f);  // he looks
     go(RoadToMoor);
     EXPECT_THAT(sent(), ElementsAre("processLink id=1 teleport=false"));
 }
