@@ -383,7 +383,7 @@ def rise(fight, one):
     if one.steers:  # and sees whom he has seen before
         one.watched, one.targets, one.pair = one.dragon.watched, one.dragon.targets, (0, one.dragon.pair[1])
     one.hp, one.ready, one.steers = max(1, one.maxHp * part // 100), True, False
-    show(fight, [one], "resurrect", targetId=one.id, hp=one.hp)
+    tell_all(fight, "resurrect", targetId=one.id, hp=one.hp)  # also who has killed him, and sees him no more
     pair_up(fight)
     return {"cnt": -1}
 

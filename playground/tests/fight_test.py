@@ -191,7 +191,8 @@ class FightTest(FightCase):
         rowan.rowan()
         rowan.change("Rowan", areaId=2, items={"216": 1})
         rowan.change("Rowan", hp=1000)
-        self.hunt(rowan, 401)
+        other = self.on_the_moor()
+        other.send("attack", fightId=self.hunt(rowan, 401)["id"], team=0)
         called = rowan.send("summonVurodu")
         dragon = called["vuroduPersId"]
         self.assertEqual((called["vurodu"]["ownerId"], events(called, "obsNew")[0]["id"]), (101, dragon))
@@ -211,6 +212,7 @@ class FightTest(FightCase):
         resurrect = next(iter(again["persSelf"]["spells"]["6"]))
         risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
         self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        other.hear("resurrect", targetId=101)  # who isn't near him, and would take him for dead
         sight = events(rowan.send("enter"), "fightState")[0]["persSelf"]["pairState"]
         self.assertEqual((sight["obs"]["id"], sight["trg"]), (-1, [-1]))
         rowan.control("fighter?id=-1", {"hp": 1})
