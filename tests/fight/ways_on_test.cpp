@@ -264,6 +264,16 @@ TEST_F(WaysOn, ATurnThatWasCutOffIsntCountedDown) {
     EXPECT_EQ(countdown(), after);
 }
 
+/// Another application was in front.
+TEST_F(WaysOn, ATurnEndsWhenTheServerSaysAlsoForWhoWasAway) {
+    begin();
+    const auto countdown = [&] { return stage.texts(stage.find<GUIRoundTime>()); };
+    ASSERT_THAT(countdown(), Contains(HasSubstr("00:2")));
+    stage.clock += 20;
+    stage.hear("persListState");
+    EXPECT_THAT(countdown(), Contains(HasSubstr("00:0")));
+}
+
 TEST_F(WaysOn, ANameOfTwentyLettersStandsAboveTheBars) {
     const std::string name = "Александрийский Марк";
     begin({}, {}, {fighter(FriendsFoe, {{"nick", name}})});

@@ -1,6 +1,7 @@
 #include "game/fight/view/controls/round_time.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/core/events.h"
 #include "game/core/services.h"
@@ -32,10 +33,19 @@ GUIRoundTime::GUIRoundTime()
     FightModel::shared()->addEventListener(EvtFightInfo, EventListener::weakFromThis());
 }
 
-void GUIRoundTime::start(double end, float alpha) {
+void GUIRoundTime::start(double turnEnd, float alpha) {
     setAlpha(alpha);
-    timer->setTime(std::max(0., end - core::services().serverTime()));
+    end = turnEnd;
+    timer->setTime(timeLeft());
     timer->startTime(true);
+}
+
+double GUIRoundTime::timeLeft() const { return std::max(0., end - core::services().serverTime()); }
+
+/// Here no time passes while another application is in front; the server tells it afterwards.
+void GUIRoundTime::update(float dt) {
+    if (timer->isRunning() && std::abs(timer->getTime() - timeLeft()) > 1) timer->setTime(timeLeft());
+    GUIFrame::update(dt);
 }
 
 void GUIRoundTime::stop() {

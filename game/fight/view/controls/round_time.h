@@ -18,9 +18,13 @@ public:
     void setAlpha(float alpha);
     void checkFightClosed();
 
+    void update(float dt) override;
     void onEvent(Evt evt, EventDispatcher& sender, const EventParams& params) override;
 
 private:
+    double timeLeft() const;
+
+    double end = 0;
     GUITimer* timer;
     GUILabel* caption;
     GUILabel* closedLabel;
