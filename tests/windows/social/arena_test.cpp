@@ -96,13 +96,20 @@ TEST_F(Arena, WhoTapsAgainStillWaits) {
     ASSERT_TRUE(button);
     const engine::Point place = button->getWorldCenter();
     stage.tap(button);
+    const auto tapOn = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            stage.touch(engine::TouchPhase::Began, place);
+            stage.frame();
+            stage.touch(engine::TouchPhase::Ended, place);
+            stage.run(0.5f);
+        }
+    };
+    tapOn(1);
     join(Ring, 150);
     stage.reply("queueJoin");
-    stage.touch(engine::TouchPhase::Began, place);
-    stage.frame();
-    stage.touch(engine::TouchPhase::Ended, place);
-    stage.run(0.1f);
+    tapOn(5);
     EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("queueDecline"))));
+    stage.run(0.2f);
     stage.tap(place.x, place.y);
     EXPECT_THAT(stage.sent(), Contains(HasSubstr("queueDecline"))) << "now he means it";
 }
