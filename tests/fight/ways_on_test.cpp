@@ -20,6 +20,7 @@
 #include "game/fight/view/teams/team_user.h"
 #include "game/gui/values/progress_bar.h"
 #include "game/gui/widgets/label.h"
+#include "game/net/vesko_server.h"
 #include "game/windows/items/cells/item_cell.h"
 #include "tests/stage/game_stage.h"
 
@@ -272,6 +273,11 @@ TEST_F(WaysOn, ATurnEndsWhenTheServerSaysAlsoForWhoWasAway) {
     stage.clock += 20;
     stage.hear("persListState");
     EXPECT_THAT(countdown(), Contains(HasSubstr("00:0")));
+
+    const auto turn = rows({{"evt", "attackNow"}, {"persId", long(Me)}, {"remained", 30}});
+    VeskoServer::shared()->ping();
+    stage.reply("ping", {{"time", stage.clock - 15}, {"events", rows({{"2", turn}})}});
+    EXPECT_THAT(countdown(), Contains(HasSubstr("00:1"))) << "it has begun meanwhile";
 }
 
 TEST_F(WaysOn, ANameOfTwentyLettersStandsAboveTheBars) {

@@ -46,7 +46,7 @@ void FightStateCmd::execute() {
 }
 
 FightModeCmd::FightModeCmd(const std::string& name, BaseEvent* event, const engine::Array* batch)
-    : ServEvt(name, event), arrivalTime(core::services().serverTime()) {
+    : ServEvt(name, event) {
     const bool isAttackNow = event->getType() == BaseEvent::TypeAttackNow;
     hasOppChange = isAttackNow && isOppChangeBehind(event, batch);
     if (!isMine()) return;
@@ -59,7 +59,7 @@ bool FightModeCmd::isMine() const { return fight().isMyId(readKey<long>(record()
 
 void FightModeCmd::execute() {
     const bool isCurrent =
-        fight().modeData(getData(), core::services().serverTime() - arrivalTime, hasOppChange);
+        fight().modeData(getData(), core::services().serverTime() - getData()->getEvtTime(), hasOppChange);
     if (isMine() && isCurrent) fight().setCanAttack(getData()->getType() == BaseEvent::TypeAttackNow);
     result();
 }

@@ -20,7 +20,6 @@ public:
 private:
     bool isMine() const;
 
-    const double arrivalTime;  // of the server
     bool hasOppChange = false;
 };
 
