@@ -204,7 +204,7 @@ TEST(Auction, TheChosenLotStaysChosen) {
     EXPECT_EQ(halls.chosen(), 0) << "another tap would bid on the lot in its place";
     halls.tap(halls.row(8));
     halls.search({lot(10), lot(11)});
-    EXPECT_EQ(halls.chosen(), 10) << "the first of what he looked for";
+    EXPECT_EQ(halls.chosen(), 0) << "he hasn't chosen any of them";
 }
 
 /// He doesn't see that anything has happened, and begins again.

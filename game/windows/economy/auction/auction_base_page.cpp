@@ -148,13 +148,13 @@ GUILotItem* GUIAuctionBasePage::lotAt(int row) const {
 
 void GUIAuctionBasePage::choose(GUILotItem* item) {
     const int index = list->selectListItem(item);
-    chosenRow = item ? list->getListSize() - 1 - index : std::min(chosenRow, 0);
+    chosenRow = item ? list->getListSize() - 1 - index : -1;
     chosenLotId = item ? item->getLot().getId() : 0;
     if (item) actions->setData(item->getLot());
 }
 
 void GUIAuctionBasePage::refreshLotSelection() {
-    GUILotItem* item = chosenRow < 0 ? nullptr : lotAt(std::min(chosenRow, list->getListSize() - 1));
+    GUILotItem* item = nullptr;
     for (int row = 0; row < list->getListSize(); ++row) {
         if (lotAt(row)->getLot().getId() == chosenLotId) item = lotAt(row);
     }
@@ -178,10 +178,8 @@ void GUIAuctionBasePage::onWidgetAction(GUIWidget* sender, int id, int action, i
 
 // What the player does
 
-/// Whatever the answer is, the lots may have changed. Another tap mustn't pay for another lot: none takes the
-/// place of the chosen one.
+/// Whatever the answer is, the lots may have changed.
 long GUIAuctionBasePage::reloadAfter(long command) {
-    if (command > 0) chosenRow = -1;
     await(command, [this](const core::Amf&) { refresh(); });
     return command;
 }

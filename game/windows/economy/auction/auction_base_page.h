@@ -44,8 +44,7 @@ public:
     void clearLots();
     /// Below the others.
     void addLot(const Lot& lot);
-    /// After the list was filled anew: the same lot, or else the one in its place; none when he has done
-    /// something about it.
+    /// After the list was filled anew: the same lot or none. The player mustn't pay for the one in its place.
     void refreshLotSelection();
     /// The player mustn't pay for what he can't see. False when the chosen lot was out of sight.
     bool bringIntoSight();
@@ -76,7 +75,7 @@ private:
     Gui::News entering;
 
     bool history = false;
-    int chosenRow = -1;  // below 0: none, whatever comes
+    int chosenRow = -1;  // below 0: none
     long chosenLotId = 0;
     int scrollPosition = 0;
 };
