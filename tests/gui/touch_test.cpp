@@ -374,7 +374,7 @@ TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
     EXPECT_THAT(tap(), IsEmpty());
     wait(0.3);
     EXPECT_THAT(tap(), IsEmpty()) << "he goes on";
-    wait(0.4);
+    wait(0.5);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
@@ -383,9 +383,9 @@ TEST_F(Impatience, MeansWhatItBeganWithHoweverLongItLasts) {
     first->setIsVisible(false);
     for (int i = 0; i < 10; ++i) {
         EXPECT_THAT(tap(), IsEmpty()) << i;
-        wait(0.2);
+        wait(0.4);
     }
-    wait(0.2);
+    wait(0.1);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
@@ -441,7 +441,7 @@ TEST_F(Impatience, LooksAtWhatComesByItself) {
         EXPECT_THAT(tap(), IsEmpty());
         wait(0.3);
         EXPECT_THAT(tap(), IsEmpty());
-        wait(0.3);
+        wait(0.5);
         EXPECT_THAT(tap(), ElementsAre(button)) << "he has seen it";
     }
 }

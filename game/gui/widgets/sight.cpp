@@ -14,7 +14,7 @@ namespace {
 constexpr double Moment = 0.5, LookInterval = 0.1;  // seconds
 constexpr int EffectFrames = 4;                     // until all windows have heard of a touch
 // Who taps faster doesn't look what is there, or doesn't read what the button does by now.
-constexpr float ToLook = 0.3, ToRead = 0.7;
+constexpr float ToLook = 0.5, ToRead = 0.7;
 
 std::vector<Touchable> lookAt(GUIWidget& screen) {
     const engine::Size window = engine::Screen::shared().windowSize();

@@ -102,6 +102,29 @@ TEST_F(Professions, WorkIsPaidOnceHoweverOftenThePlayerTaps) {
     EXPECT_THAT(texts(), Contains("Создать предмет за")) << "no news tell that the time is over";
 }
 
+TEST_F(Professions, ATapEachSecondDoesntPayForTheEndOfAWork) {
+    own(OreItem, "9001", 10);
+    learn(IronBar);
+    openRecipeOf(BarItem);
+    const auto* const button = stage.find<Gui::TextButton>([](Gui::TextButton& it) {
+        return testing::Matches(Contains("Создать предмет за"))(GameStage::texts(&it));
+    });
+    const auto tapOn = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            stage.tapAtOnce(button);
+            stage.run(1);
+        }
+        return stage.sent();
+    };
+    stage.run(1);
+    EXPECT_THAT(tapOn(1), testing::ElementsAre("useRecipe id=1"));
+    stage.reply("useRecipe",
+                {{"id", IronBar}, {"process", stage.clock + 17}, {"cooldown", stage.clock + 20}});
+    EXPECT_THAT(tapOn(5), testing::IsEmpty());
+    stage.run(2);
+    EXPECT_THAT(tapOn(1), testing::ElementsAre("finishRecipe id=1"));
+}
+
 class ProfessionsOnALowScreen : public Professions {
 protected:
     ProfessionsOnALowScreen() : Professions(600) {}
