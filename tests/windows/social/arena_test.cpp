@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/area/travel/area_fights_dialog.h"
 #include "game/core/model.h"
 #include "game/data/queues.h"
 #include "game/events/records/queue_data.h"
@@ -7,6 +8,7 @@
 #include "game/model/task_vo.h"
 #include "game/screens/main/hud/battle_button.h"
 #include "game/screens/main/hud/top_panel.h"
+#include "game/screens/main/main_gui_event_id.h"
 #include "game/windows/social/arena/arena_reminder.h"
 #include "game/windows/social/arena/arena_window.h"
 #include "game/windows/social/arena/queue_rules.h"
@@ -215,6 +217,20 @@ TEST_F(Reminder, SilenceLeavesTheQueue) {
     pass(0);
     EXPECT_TRUE(reminder.getIsOpen()) << "the other battle begins, too";
     EXPECT_THAT(stage.texts(&reminder), Contains("Battle for the bridge"));
+}
+
+/// Which comes back when another window closes.
+TEST_F(Reminder, StaysInFrontOfTheChat) {
+    stage.screen.onWidgetAction(nullptr, MainGuiEventId::Chat, GUIWidget::Click, 0);
+    stage.screen.getAreaFightsDialog()->open();
+    join(Ring, 90);
+    pass(0);
+    pass(35);
+    stage.screen.getAreaFightsDialog()->close();
+    stage.run(0.6f);
+    stage.picture("reminder_chat");
+    stage.tap("Подтвердить");
+    EXPECT_FALSE(reminder.getIsOpen());
 }
 
 TEST_F(Reminder, WaitsForTheEndOfAFight) {

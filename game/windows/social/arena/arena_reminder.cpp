@@ -43,6 +43,7 @@ GUIArenaReminder::GUIArenaReminder()
       countdownLabel(createLabel("", ButtonBrown, Font::largeBold())) {
     setTitle(TRANSLATE("Сражение"), Centre);
     setIsCloseButton(false);
+    setIsForeground(true);
     content->setClientMargin(10, 10, 10, 10);
     GUIFrame* const buttons = row(10);
     buttons->addWidget(createColorButton(TRANSLATE("Подтвердить"), "Green", [this] { answer(true); }))
