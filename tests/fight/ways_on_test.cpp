@@ -68,6 +68,13 @@ protected:
         stage.run(1);
         stage.sent();
     }
+    /// He sees the duel of his friend.
+    void beginWatching(const Row& me) {
+        const core::Amf foe = fighter(FriendsFoe);
+        begin({}, me, {fighter(Friend), foe});
+        stage.hear("obsNew", fighter(Friend, {{"pairState", rows({{"opp", foe}})}}));
+        stage.load();
+    }
     static Row dragonWith(Row more) {
         more.insert({{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}});
         return fighter(Dragon, more);
@@ -170,12 +177,7 @@ TEST_F(WaysOn, TheFallenSteerRiseAndLeave) {
 
 /// The server has him stand already, and would refuse whatever else he asks for.
 TEST_F(WaysOn, WhoRisesIsAskedNothingMoreWhileABlowIsStillShown) {
-    const core::Amf friendsFoe = fighter(FriendsFoe);
-    Row watched = fighter(Friend);
-    watched["pairState"] = rows({{"opp", friendsFoe}});
-    begin({}, fallen(), {fighter(Friend), friendsFoe});
-    stage.hear("obsNew", watched);
-    stage.load();
+    beginWatching(fallen());
     stage.run(1);
     const auto canAsk = AnyOf(Contains("воскреснуть"), Contains("выйти из боя"));
     ASSERT_THAT(stage.texts(), canAsk);
@@ -193,13 +195,8 @@ TEST_F(WaysOn, WhoRisesIsAskedNothingMoreWhileABlowIsStillShown) {
 
 /// What he is told of his next duel waits behind a blow in the one that he watches.
 TEST_F(WaysOn, WhoHasSteeredHisDragonStrikesAgainOnceHeHasRisen) {
-    const core::Amf friendsFoe = fighter(FriendsFoe);
-    Row watched = fighter(Friend);
-    watched["pairState"] = rows({{"opp", friendsFoe}});
-    begin({}, fallen(), {fighter(Friend), friendsFoe});
+    beginWatching(fallen());
     stage.hear("persVuroduInfo", dragonWith({{"hp", 0}, {"dead", 1}}));
-    stage.hear("obsNew", watched);
-    stage.load();
     stage.run(1);
     stage.hear("cast", {{"persId", long(Friend)}, {"targetId", long(FriendsFoe)}, {"itemTplId", 311L}});
     stage.hear("resurrect", {{"targetId", long(Me)}, {"hp", 50}});
@@ -366,11 +363,7 @@ void WaysOn::expectNothingIsCovered() {
     Row spells;
     for (const long id : {301, 303, 304})
         spells[std::to_string(id)] = rows({{"srcType", book}, {"srcId", id}, {"itemTplId", id}, {"cnt", 1}});
-    const core::Amf friendsFoe = fighter(FriendsFoe);
-    Row watched = fighter(Friend);
-    watched["pairState"] = rows({{"opp", friendsFoe}});
-    begin({}, {{"spells", rows({{std::to_string(book), spells}})}}, {fighter(Friend), friendsFoe});
-    stage.hear("obsNew", watched);
+    beginWatching({{"spells", rows({{std::to_string(book), spells}})}});
     Row target = fighter(Foe);
     target["persId"] = Foe;
     stage.hear("trgNew", target);
@@ -423,12 +416,7 @@ protected:
 TEST_F(WaysOnATablet, NothingCoversTheOpponentEither) { expectNothingIsCovered(); }
 
 TEST_F(WaysOn, TheFallenCanEndTheirWatchingOnTheSmallestScreen) {
-    const core::Amf friendsFoe = fighter(FriendsFoe);
-    Row watched = fighter(Friend);
-    watched["pairState"] = rows({{"opp", friendsFoe}});
-    begin({}, fallen(), {fighter(Friend), friendsFoe});
-    stage.hear("obsNew", watched);
-    stage.load();
+    beginWatching(fallen());
     FightModel::shared()->dispatchEvent(EvtFightCmdFault, {});
     stage.run(1);
     stage.picture("fight/watching_600");
