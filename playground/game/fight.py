@@ -253,7 +253,7 @@ def pair_up(fight):
         first, second = (one, other) if one.player or not other.player else (other, one)
         if one.player and other.player and fight.chance.random() < 0.5:
             first, second = second, first
-        second.active = False
+        second.active, second.until = False, 0  # he may have struck down another one in his turn
         give_turn(fight, first)
     tell_pairs(fight)
 

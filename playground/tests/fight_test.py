@@ -173,6 +173,30 @@ class FightTest(FightCase):
             second.send("completeTurn")
         self.assertEqual(second.hear("fightResults")["deathCnt"], 1)
 
+    def test_the_turn_after_a_rising_is_a_whole_one_for_both(self):
+        heroes = [self.on_the_moor() for _ in range(2)]
+        for hero in heroes:
+            hero.change(hero.nick, level=5, items={"216": 1})
+            hero.change(hero.nick, hp=1000)
+        heroes[0].control("seed?value=1")  # who has risen begins
+        state = events(heroes[0].send("attackUser", nick=heroes[1].nick), "fightState")[0]["persSelf"]
+        rise = next(iter(state["spells"][str(PERSONAL)]))
+        for hero in heroes:
+            hero.send("fightReady")
+        first, second = sorted(heroes, key=lambda hero: bool(self.heard(hero, "attackNow")), reverse=True)
+        foe = first.hear("oppNew")["id"]
+        while not self.heard(first, "cast") or not any(part.get("death") for part in self.heard(first, "cast")[-1]["events"].values()):
+            first.control(f"fighter?id={foe}", {"hp": 1})
+            first.forward(10)
+            first.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foe)
+            second.send("completeTurn")
+        for hero in heroes:
+            hero.poll()
+            hero.heard.clear()
+        second.send("castSpell", srcType=PERSONAL, srcId=rise, targetId=foe)
+        turns = [(evt, round(event["remained"])) for hero in (first, second) for evt in ("attackNow", "attackWait") for event in self.heard(hero, evt)]
+        self.assertEqual(turns, [("attackWait", 30), ("attackNow", 30)])
+
     def test_whom_nobody_plays_fights_as_soon_as_he_joins(self):
         hero = self.on_the_moor()
         about = {"fightId": hero.other("Quill", "attackUser", nick="Violet")["events"][0]["id"], "assaultId": 0}
