@@ -235,7 +235,7 @@ void Person::touch(engine::Point world) {
     if (at.x < 0 || at.y < 0 || at.x >= options.width || at.y >= options.height) {
         throw std::runtime_error("no finger reaches what lies beside the screen");
     }
-    play(0.6);  // he first sees what is there now: the game wants it, too
+    play(0.75);  // he first sees what is there now: the game wants it, too
     Screen::shared().touch(engine::TouchPhase::Began, 0, at.x, at.y);
     host->frame();
     Screen::shared().touch(engine::TouchPhase::Ended, 0, at.x, at.y);

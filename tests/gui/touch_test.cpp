@@ -374,7 +374,7 @@ TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
     EXPECT_THAT(tap(), IsEmpty());
     wait(0.3);
     EXPECT_THAT(tap(), IsEmpty()) << "he goes on";
-    wait(0.5);
+    wait(0.7);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
@@ -383,13 +383,12 @@ TEST_F(Impatience, MeansWhatItBeganWithHoweverLongItLasts) {
     first->setIsVisible(false);
     for (int i = 0; i < 10; ++i) {
         EXPECT_THAT(tap(), IsEmpty()) << i;
-        wait(0.4);
+        wait(0.6);
     }
     wait(0.1);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
 }
 
-/// It takes longer to read a button than to see that there is another one.
 TEST_F(Impatience, DoesntReadWhatItsButtonDoesByNow) {
     tap();
     first->setMeaning(1);
@@ -441,7 +440,7 @@ TEST_F(Impatience, LooksAtWhatComesByItself) {
         EXPECT_THAT(tap(), IsEmpty());
         wait(0.3);
         EXPECT_THAT(tap(), IsEmpty());
-        wait(0.5);
+        wait(0.7);
         EXPECT_THAT(tap(), ElementsAre(button)) << "he has seen it";
     }
 }

@@ -12,9 +12,8 @@ namespace Gui {
 namespace {
 
 constexpr double Moment = 0.5, LookInterval = 0.1;  // seconds
+constexpr float BetweenTaps = 0.7;                  // seconds; who taps faster doesn't look in between
 constexpr int EffectFrames = 4;                     // until all windows have heard of a touch
-// Who taps faster doesn't look what is there, or doesn't read what the button does by now.
-constexpr float ToLook = 0.5, ToRead = 0.7;
 
 std::vector<Touchable> lookAt(GUIWidget& screen) {
     const engine::Size window = engine::Screen::shared().windowSize();
@@ -32,9 +31,10 @@ const Touchable* find(const std::vector<Touchable>& things, const Point& point) 
 }
 
 /// Also after its end: another one may have its address by then.
-bool isSameWidget(const Touchable* a, const Touchable* b) {
+bool isSame(const Touchable* a, const Touchable* b) {
     if (!a || !b) return a == b;
-    return !a->widget.owner_before(b->widget) && !b->widget.owner_before(a->widget);
+    return a->meaning == b->meaning && !a->widget.owner_before(b->widget) &&
+           !b->widget.owner_before(a->widget);
 }
 
 }  // namespace
@@ -55,14 +55,13 @@ void Sight::expectEffect() { effectFrames = EffectFrames; }
 bool Sight::isNew(GUIWidget& screen, const Point& point, std::optional<float> sinceTap) {
     const std::vector<Touchable> things = lookAt(screen);
     const Touchable* const now = find(things, point);
-    const auto isMeant = [&] { return isSameWidget(meant ? &*meant : nullptr, now); };
-    if (!sinceTap || *sinceTap >= (isMeant() ? ToRead : ToLook)) {
+    if (!sinceTap || *sinceTap >= BetweenTaps) {
         const double since = sinceTap ? time - Moment : std::max(time - Moment, expected);
         const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
         const Touchable* const seen = before == looks.end() ? now : find(before->things, point);
         meant = seen ? std::optional(*seen) : std::nullopt;
     }
-    return !isMeant() || (now && now->meaning != meant->meaning);
+    return !isSame(meant ? &*meant : nullptr, now);
 }
 
 }  // namespace Gui
