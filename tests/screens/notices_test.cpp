@@ -16,6 +16,7 @@
 #include "game/model/bag.h"
 #include "game/model/player_services.h"
 #include "game/screens/main/notifications/item_frame.h"
+#include "game/screens/main/notifications/item_notices.h"
 #include "game/screens/main/notifications/items_frame.h"
 #include "game/screens/main/notifications/request_notices.h"
 #include "tests/stage/game_stage.h"
@@ -81,6 +82,25 @@ TEST_F(Notices, EachRequestIsAnsweredOnce) {
     stage.run(31, 1);
     EXPECT_EQ(count(), 0);
     EXPECT_THAT(stage.sent(), IsEmpty()) << "it has lapsed";
+}
+
+/// The next one slides under his finger.
+TEST_F(Notices, QuickTapsCloseOneAfterTheOther) {
+    for (const long itemTplId : {201, 202, 203})
+        screen.addNotificationItem(engine::create<Modules::Notifications::ExpiredItem::ItemFrame>(itemTplId));
+    stage.run(1);
+    const auto& notices = screen.getNotificationItemsFrame()->getWidgets();
+    const engine::Point place =
+        GameStage::findIn<GUISpriteButton>(notices.front().get(), [](GUISpriteButton& it) {
+            return it.getPath().ends_with("close_button.png");
+        })->getWorldCenter();
+    for (int i = 0; i < 3; ++i) {
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        stage.run(0.3f);
+    }
+    EXPECT_EQ(count(), 0);
 }
 
 /// It pops up where he is about to tap, or slides there because another one has gone.

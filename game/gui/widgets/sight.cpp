@@ -32,9 +32,8 @@ const Touchable* find(const std::vector<Touchable>& things, const Point& point) 
 
 /// Also after its end: another one may have its address by then.
 bool isSame(const Touchable* a, const Touchable* b) {
-    if (!a || !b) return a == b;
-    return a->meaning == b->meaning && !a->widget.owner_before(b->widget) &&
-           !b->widget.owner_before(a->widget);
+    if (!a || !b || a->meaning != b->meaning) return a == b;
+    return a->meaning < 0 || (!a->widget.owner_before(b->widget) && !b->widget.owner_before(a->widget));
 }
 
 }  // namespace

@@ -172,7 +172,8 @@ public:
     }
 
     // A tap means what the player saw: GUIRootFrame sees to it.
-    /// What a tap acts on, as the id of a quest. With another one it is another button.
+    /// What a tap acts on, as the id of a quest. With another one it is another button. Below 0: whoever taps
+    /// one of all that have it may mean the next one, too.
     void setMeaning(long value) { meaning = value; }
     long getMeaning() const { return meaning; }
     /// Adds what must be seen before it is tapped, the topmost last. parent: its origin on the screen.

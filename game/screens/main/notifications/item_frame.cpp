@@ -16,6 +16,7 @@ namespace {
 
 constexpr int Width = 700, Height = 58, Margin = 8;
 constexpr float IconWidth = 35;
+constexpr long JustClose = -1;  // a notice without a question; the others slide under the finger
 
 }  // namespace
 
@@ -35,6 +36,7 @@ Frame::Frame(const std::string& iconPath, const boost::function<void()>& callbac
     if (!iconPath.empty()) addIcon(iconPath);
     content->setLayout(Column)->setLayoutAnchor(Place::Left | Place::Top);
     closeButton->setDelegate(this, 0);
+    if (!callback) closeButton->setMeaning(JustClose);
     addWidget(content)->addWidget(closeButton);
     Gui::Layout::setWidgetWidthAndHeightToMax(content);
 }
