@@ -16,10 +16,8 @@ public:
     void restFor(long command);
     bool isResting() const { return resting > 0; }
 
-    void update(float dt) override;
     bool touchesBegan(engine::TouchSet* touches, engine::Event* event) override;
 
 private:
-    int resting = 0;             // commands without an answer
-    float sinceVainTouch = 1e9;  // in seconds
+    int resting = 0;  // commands without an answer
 };
