@@ -212,7 +212,8 @@ bool FilmReader::take(double time, Picture& picture) {
     return found;
 }
 
-Film::Film(const std::string& path, const std::string& stillPath) : reader(path), stillPath(stillPath) {
+Film::Film(const std::string& path, const std::string& stillPath)
+    : reader(std::make_unique<FilmReader>(path)), stillPath(stillPath) {
     const auto known = TextureStore::shared().find(stillPath);
     fillWindow(known.get());
     if (!known) still = std::async(std::launch::async, TextureStore::readFile, stillPath);
@@ -226,7 +227,7 @@ void Film::showStill() {
 
 void Film::update(float dt) {
     showStill();
-    if (reader.take(time, picture) &&
+    if (reader->take(time, picture) &&
         screen->initWithRgba(picture.rgba.data(), picture.width, picture.height)) {
         fillWindow(screen.get());
     }

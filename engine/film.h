@@ -3,6 +3,7 @@
 #include <condition_variable>
 #include <deque>
 #include <future>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -50,12 +51,14 @@ class Film : public Sprite {
 public:
     Film(const std::string& path, const std::string& still);
     void update(float dt) override;
+    /// When the film is over: the reader's end takes too long for a frame.
+    std::unique_ptr<FilmReader> takeReader() { return std::move(reader); }
 
 private:
     void showStill();
     void fillWindow(Texture* texture);
 
-    FilmReader reader;
+    std::unique_ptr<FilmReader> reader;
     FilmReader::Picture picture;
     double time = 0;
     const intrusive_ptr<Texture> screen = adopt(new Texture);

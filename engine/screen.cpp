@@ -180,7 +180,11 @@ void Screen::startIntroVideo(const std::string& still) {
     if (!intro) intro = adopt(new Film(introPath, still));
 }
 
-void Screen::stopIntroVideo() { intro = nullptr; }
+void Screen::stopIntroVideo() {
+    if (!intro) return;
+    introEnd = std::async(std::launch::async, [reader = intro->takeReader()]() mutable { reader.reset(); });
+    intro = nullptr;
+}
 
 void Screen::drawIntro(float dt) {
     if (!intro || !seen) return;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <future>
 #include <optional>
 #include <string>
 #include <variant>
@@ -122,6 +123,7 @@ private:
     std::vector<std::function<void()>> restorers;
     std::string introPath;
     intrusive_ptr<Film> intro;
+    std::future<void> introEnd;
 };
 
 }  // namespace engine
