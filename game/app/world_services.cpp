@@ -51,6 +51,7 @@ void World::installServices() {
         if (!root) return [] {};  // nobody taps
         return root->awaitEffect();
     };
+    net.hasTappedOn = [this](long& since) { return root && root->hasTappedOn(since); };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };

@@ -24,6 +24,8 @@ struct NetServices {
     /// The player asks for something. Call the result right before it comes: then it takes his next tap at
     /// once.
     std::function<std::function<void()>()> awaitEffect;
+    /// For what the player wants only once however often he taps: see GUIRootFrame. Default: nobody taps.
+    std::function<bool(long& since)> hasTappedOn;
     /// The server's answer about a purchase: "status" and "transactionId".
     std::function<void(const core::Amf& answer)> onValidateResult;
 

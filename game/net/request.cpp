@@ -26,28 +26,28 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
-// In seconds: who taps faster doesn't look; one needs so long to see an answer; and to read what a button
-// does now.
-constexpr double ToLook = 0.3, ToSee = 0.7, ToRead = 2;
-
 /// The last command about something.
 struct Deed {
     std::string name;
     bool isAwaited = false;
-    double askedAgain = -ToRead;  // in vain, by the server's time
+    long tap = 0;
+    double askedInVain = 0;  // by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent. Who asks for it again and again until the answer comes hasn't seen it
-/// yet, nor read that his button may do something else by then.
+/// has no answer, no other is sent; and whoever taps on without a look wants it once. Who has asked again
+/// before the answer came also needs time to read that his button may do something else by now.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
+    constexpr double ToRead = 2;
     Deed& last = deeds[subject];
-    const double now = VeskoServer::shared()->serverTime, pause = now - last.askedAgain;
-    if (last.isAwaited || pause < ToLook) last.askedAgain = now;
-    if (last.isAwaited || pause < (last.name == name ? ToSee : ToRead)) return -1;
-    last = {name, true};
+    const double now = VeskoServer::shared()->serverTime;
+    if (last.isAwaited) last.askedInVain = now;
+    const bool isUnread = last.name != name && now - last.askedInVain < ToRead;
+    if (netServices().hasTappedOn(last.tap) || last.isAwaited || isUnread) return -1;
+    last.name = name;
+    last.isAwaited = true;
     const long command = send(name, keys);
     awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });
     return command;

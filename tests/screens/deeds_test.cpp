@@ -225,23 +225,26 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
     }
 }
 
-/// He wants to eat one, and the answer comes while he taps.
+/// He wants to eat one, however quick the answers are.
 TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
     GameStage stage;
-    const auto tapOn = [&](int times, float interval) {
+    const auto tapOn = [&](int times) {
         for (int i = 0; i < times; ++i) {
+            stage.tapAtOnce(&stage.screen);
             Request::useItem("7", "bag");
-            stage.run(interval);
+            stage.run(0.4f);
         }
         return stage.sent().size();
     };
-    EXPECT_EQ(tapOn(3, 0.25f), 1u);
+    EXPECT_EQ(tapOn(1), 1u);
     stage.reply("useItem");
-    EXPECT_EQ(tapOn(8, 0.25f), 0u);
-    stage.run(0.7f);
-    EXPECT_EQ(tapOn(1, 0.25f), 1u) << "he has seen it";
+    EXPECT_EQ(tapOn(5), 0u);
+    stage.run(0.3f);
+    EXPECT_EQ(tapOn(1), 1u) << "he has seen it";
+    stage.run(0.3f);
+    EXPECT_EQ(tapOn(2), 0u) << "no answer yet";
     stage.reply("useItem");
-    EXPECT_EQ(tapOn(1, 0.25f), 1u) << "each tap has had its answer";
+    EXPECT_EQ(tapOn(2), 0u) << "it has come while he taps";
 }
 
 /// By then his button does something else.

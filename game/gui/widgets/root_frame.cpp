@@ -30,14 +30,20 @@ std::function<void()> GUIRootFrame::awaitEffect() {
     };
 }
 
+bool GUIRootFrame::hasTappedOn(long& since) const {
+    const long before = std::exchange(since, taps);
+    return firstInRow <= before && before < taps;
+}
+
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
     if (!getCapturedWidget()) {  // else it is another finger
         const Point point = placeOf(*touches);
         const bool isAgain = lastTap && distance(point, *lastTap) <= TapReach;
         tooEarly = sight.isNew(*this, point, isAgain ? std::optional(sinceTap) : std::nullopt);
+        ++taps;
+        if (!isAgain || sinceTap >= Gui::Sight::BetweenTaps) firstInRow = taps;
         lastTap = point;
         sinceTap = 0;
-        ++taps;
     }
     return GUIFrame::touchesBegan(touches, event);
 }

@@ -19,6 +19,9 @@ public:
     /// For what his last tap asks for, and what comes only with an answer or its picture. Call the result
     /// right before: if he hasn't tapped anything else since, he expects it.
     std::function<void()> awaitEffect();
+    /// For what he wants only once however often he taps: whether he has tapped on at one place since then,
+    /// without a look in between. The latest tap takes the place of that one.
+    bool hasTappedOn(long& since) const;
 
 protected:
     /// He can't have meant what he taps.
@@ -29,5 +32,5 @@ private:
     std::optional<engine::Point> lastTap;
     bool tooEarly = false;
     float sinceTap = 0;
-    long taps = 0;
+    long taps = 0, firstInRow = 0;
 };

@@ -12,7 +12,6 @@ namespace Gui {
 namespace {
 
 constexpr double Moment = 0.5, LookInterval = 0.1;  // seconds
-constexpr float BetweenTaps = 0.7;                  // seconds; who taps faster doesn't look in between
 constexpr int EffectFrames = 4;                     // until all windows have heard of a touch
 
 std::vector<Touchable> lookAt(GUIWidget& screen) {

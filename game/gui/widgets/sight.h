@@ -20,6 +20,9 @@ struct Touchable {
 /// What the player has seen: what lay where on the screen in the last moment.
 class Sight {
 public:
+    /// In seconds: who taps faster doesn't look in between.
+    static constexpr float BetweenTaps = 0.7;
+
     /// With each frame, when all has changed that does.
     void update(GUIWidget& screen, float dt);
     /// He has done something: what the next frames bring he expects.

@@ -69,6 +69,9 @@ TEST_F(Bank, SellsWhatTheStoreHas) {
     const auto isPurchase = testing::StartsWith("buyItem");
     EXPECT_THAT(Activity::takeCalls(), Contains(isPurchase).Times(1)) << "the store is about to open";
     stage.clock += 60;
+    stage.tapAtOnce(stage.find<GUISetButton>(
+        [](GUISetButton& it) { return it.getContent() && reads(*it.getContent(), "Купить за 1,09 €"); }));
+    EXPECT_THAT(Activity::takeCalls(), Not(Contains(isPurchase))) << "he taps on";
     stage.tap("Купить за 1,09 €");
     EXPECT_THAT(Activity::takeCalls(), Contains("buyItem(emeralds)")) << "he may have changed his mind";
 }

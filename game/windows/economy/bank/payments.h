@@ -27,13 +27,15 @@ public:
     static GUIPayments* payments(int width);
     explicit GUIPayments(int width);
 
-    /// Asks the phone's store. Its own window takes a moment to come: until then no offer asks again.
+    /// Asks the phone's store. Its own window takes a moment to come: until then no offer asks again, nor for
+    /// who taps on without a look.
     void buy(const Payment& offer);
 
 private:
     GUIFrame* createOffers(const std::string& moneyType, int width);
 
     double askedAt = 0;  // in server time
+    long tap = 0;
 };
 
 /// One offer.
