@@ -53,6 +53,7 @@ void GUIChestBonusIcon::update(float dt) {
 
 void GUIChestBonusIcon::fill() {
     secondsLeft = getTimeLeft();
+    setMeaning(secondsLeft > 0);  // who taps on to take it asks nothing about the next one
     opened->setIsVisible(!secondsLeft);
     closed->setIsVisible(secondsLeft);
     timeLabel->setString(secondsLeft ? Utils::secondsToStr(secondsLeft, false, 2)

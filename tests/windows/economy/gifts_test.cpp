@@ -41,6 +41,16 @@ TEST(OnlineBonus, IsTakenWhenItsTimeHasCome) {
     stage.screen.setState(MainGUI::Normal);
     stage.run(0.1f);
     EXPECT_TRUE(chest.getIsOpen());
+
+    stage.screen.window(MainGUI::Window::Alert)->close();
+    stage.run(0.5f);
+    stage.tap(&chest);
+    stage.reply("getBonus");
+    stage.hear("userInfo", {{"onlineBonus", rows({{"id", 4L}, {"time", stage.clock + 60}})}});
+    stage.run(0.5f);
+    ASSERT_TRUE(chest.getIsOpen());
+    stage.tapAtOnce(&chest);
+    EXPECT_FALSE(stage.screen.window(MainGUI::Window::Info)->getIsOpen()) << "he wanted the reward";
 }
 
 TEST(DailyBonus, WaitsForTheEndOfAFight) {
