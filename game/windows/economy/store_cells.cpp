@@ -12,6 +12,7 @@
 #include "game/data/game_settings.h"
 #include "game/data/item_classes.h"
 #include "game/data/items.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/values/money.h"
@@ -128,8 +129,8 @@ GUIFrame* GUIStoreCell::createPriceColumn(const ItemTpl& item) {
     GUISprite* best = nullptr;
     if (offer.bestdeal) {
         best = GUISprite::spriteWithName("static/data/gui/store/best_buy.png");
-        GUILabel* const text = GUILabel::labelWithString(TRANSLATE("лучшая покупка"), Font::smallGradient(),
-                                                         best->getWidth(), Centre);
+        GUILabel* const text = GUILabel::labelWithString("", Font::smallGradient(), best->getWidth(), Centre);
+        Gui::Kit::fitText(*text, TRANSLATE("лучшая покупка"), best->getWidth());
         text->setPosition(best->getWidth() / 2, best->getHeight() / 2, Place::Centre);
         best->addChild(text, 1);
     }

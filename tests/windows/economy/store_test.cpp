@@ -142,6 +142,9 @@ TEST(Store, CanBeReadOnEveryScreen) {
             shops.frame();
             shops.tap(GameStage::findIn<GUIQualityFiltersButton>(&shops.store()));
             look("global");
+            shops.store().setGoalHilight(TargetObjectVO("type:interface, subType:buyInStore, id:216"));
+            look("best_buy");
+            EXPECT_THAT(textsOutside(*GameStage::findIn<GUIStoreCell>(&shops.store())), IsEmpty()) << name;
         }
     }
 }
