@@ -411,13 +411,12 @@ def do_removeEnchant(player, command):
 
 
 def enchants(item):
+    """With another quality than 0 the game hides what is in the slots."""
     info = item.get("enchantsInfo", {})
     return {"enchants": dict(info.get("enchants", {})), "enchants2": dict(info.get("enchants2", {})), "quality": 0}
 
 
 def tell_enchants(player, item, info):
-    metas = [*info["enchants"].values(), *info["enchants2"].values()]
-    info["quality"] = min((game.find("itemTpls", meta).get("quality", 0) for meta in metas), default=0)
     item["enchantsInfo"] = info
     player.hear("itemInfo", **item)
     if item["place"] == "slots":

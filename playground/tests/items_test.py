@@ -103,7 +103,7 @@ class ItemsTest(ServerCase):
         self.change(items={"221": 2})
         better = self.rowan.send("enchantItem", itemId=sword["id"], enchants=[221, 222])
         info = next(item for item in events(better, "itemInfo") if item["id"] == sword["id"])["enchantsInfo"]
-        self.assertEqual(info["enchants"], {"edge": 221, "rune": 222})
+        self.assertEqual((info["enchants"], info["quality"]), ({"edge": 221, "rune": 222}, 0))  # else the game hides them
         for wrong in ({"enchants": [221]}, {"enchants": [223]}, {"enchants": []}, {"enchants2": [221]}):
             self.assertRefused(self.rowan.send("enchantItem", itemId=sword["id"], **wrong))
         before = self.money()["1"]
