@@ -16,7 +16,7 @@ def problems(world, package=None):
     """Every fault as a line of text."""
     for table in TABLES.values():
         yield from check_table(world, table, package)
-    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, goals, rewards, pages, names, translations, check_life.problems):
+    for check in (slots, parts, skeletons, channels, conditions, fights, ghosts, areas, links, area_bots, area_strings, seeds, goals, rewards, pages, names, translations, check_life.problems):
         yield from check(world)
 
 
@@ -239,6 +239,14 @@ def check_block(world, where, area, block):
         yield f"{where}: the area has no front movie with pictures of its own"
     if "sub" in block and block["sub"] not in world["subareas"]:
         yield f"{where}: there is no sub-area {block['sub']}"
+
+
+def seeds(world):
+    """A field has no pictures of what grows in it: the seeds bring them."""
+    fields = {row["farmId"] for row in world["farmPointGroups"].values() if "type:swf" in row.get("clientData", "")}
+    for key, row in world["farmSeeds"].items():
+        if row["farmId"] in fields and not row.get("clientData"):
+            yield f"farmSeeds {key}: nobody would see it grow in a field"
 
 
 # What a goal points to, and the table of what it names there

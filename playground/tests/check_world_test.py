@@ -28,6 +28,7 @@ class CheckWorldTest(unittest.TestCase):
             "its area has no zone well": lambda w: w["areaBots"]["1"].update(zone="well"),
             "no room to walk": lambda w: w["zones"]["moor"][0].update(fills=["10", "00"]),
             "no area object 99": lambda w: w["areaLinks"]["8"].update(clientData="{type:swf, src:99}"),
+            "farmSeeds 3: nobody would see it": lambda w: w["farmSeeds"]["3"].pop("clientData"),
             "no front movie": lambda w: w["areaLinks"]["27"].update(clientData="{type:map, src:1}"),
             "no 77 in botTpls": lambda w: w["taskGoals"]["1"].update(hilights="{type:bot, src:77}"),
             "ready has to be 2": lambda w: w["enum"]["farmPointState"].update(ready=1),
