@@ -24,7 +24,7 @@ def do_castSpell(player, command):
     if row.get("spellVurodu"):
         caster = seat if seat.vurodu else None
     groups = row.get("spellGroup", {})
-    if not count or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
+    if count < 1 or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, 0) > seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
             or not conditions.holds(row.get("spellRestrict"), player, as_seen(battle, caster)):
@@ -32,7 +32,7 @@ def do_castSpell(player, command):
     for group, rounds in groups.items():
         caster.cooldowns[group] = seat.round + rounds
     if name != "book":
-        caster.used[key, name] = caster.used.get((key, name), 0) + 1
+        caster.use(key, name)
     foe = seat.opp
     cast(battle, caster, target, article)
     if foe and row.get("spellFinishTurn") and seat.opp is foe:

@@ -2,7 +2,7 @@ import unittest
 
 from tests.client import ServerCase, events
 
-PERSONAL, BELT, BOOK = 6, 3, 1
+PERSONAL, BELT, BAG, BOOK = 6, 3, 2, 1
 FIGHT_TEAM = 8
 
 
@@ -236,9 +236,11 @@ class FightTest(FightCase):
         resurrect = next(iter(again["persSelf"]["spells"]["6"]))
         risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
         self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        self.assertEqual(events(risen, "spellCountChange")[0]["cnt"], -1)
         other.hear("resurrect", targetId=101)  # who isn't near him, and would take him for dead
-        sight = events(rowan.send("enter"), "fightState")[0]["persSelf"]["pairState"]
-        self.assertEqual((sight["obs"]["id"], sight["trg"]), (-1, [-1]))
+        again = events(rowan.send("enter"), "fightState")[0]["persSelf"]
+        self.assertEqual((again["pairState"]["obs"]["id"], again["pairState"]["trg"]), (-1, [-1]))
+        self.assertEqual([source["cnt"] for source in again["spells"][str(BAG)].values() if source["itemTplId"] == 216], [0])
         rowan.control("fighter?id=-1", {"hp": 1})
         rowan.forward(60)
         self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
