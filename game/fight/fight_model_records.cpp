@@ -165,7 +165,9 @@ bool FightModel::useItem(const std::string& itemId, const ItemTpl* tpl, const st
     if (aim == "self") target = actor;
     if (aim == "opp") target = getEnemyInfo();
     if (aim == "ally") target = m_TrgAllyInfo ? m_TrgAllyInfo : actor;
-    if (aim == "enemy") target = m_TrgEnemyInfo ? m_TrgEnemyInfo : getEnemyInfo();
+    // He stays chosen when he falls, which must not keep the player from striking another one.
+    if (aim == "enemy")
+        target = m_TrgEnemyInfo && !m_TrgEnemyInfo->getDead() ? m_TrgEnemyInfo : getEnemyInfo();
     if (!actor || !target || target->getFightEffects().checkImmuns(tpl, m_SelfInfo->getBot())) return false;
 
     ExpressionContext context;

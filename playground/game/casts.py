@@ -1,6 +1,6 @@
 """Blows, spells and things that are used in fights, and what they do to whom."""
 from game import clock, conditions, fight, fight_rules, game, life
-from game.check import Late
+from game.check import Late, Refused
 
 
 def do_castSpell(player, command):
@@ -24,15 +24,17 @@ def do_castSpell(player, command):
     if row.get("spellVurodu"):
         caster = seat if seat.vurodu else None
     groups = row.get("spellGroup", {})
-    if not count or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
+    if count < 1 or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, 0) > seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
             or not conditions.holds(row.get("spellRestrict"), player, as_seen(battle, caster)):
         raise Late()
+    if name != "book" and is_wasted(article, target):
+        raise Refused("Nothing would happen")
     for group, rounds in groups.items():
         caster.cooldowns[group] = seat.round + rounds
     if name != "book":
-        caster.used[key, name] = caster.used.get((key, name), 0) + 1
+        caster.use(key, name)
     foe = seat.opp
     cast(battle, caster, target, article)
     if foe and row.get("spellFinishTurn") and seat.opp is foe:
@@ -45,6 +47,13 @@ def drink(player, key):
     do_castSpell(player, {"srcType": game.code("spellSrcType", "bag"), "srcId": key, "targetId": player.id})
     item, used = player.items[key], fight.fights[player.fightId].fighters[player.id].used
     player.hear("itemInfo", **{**item, "place": {place: count - used.get((key, place), 0) for place, count in item["place"].items()}})
+
+
+def is_wasted(article, target):
+    """It would only fill up what is full."""
+    full = {"hp": target.hp >= target.maxHp, "mp": target.mp >= target.maxMp}
+    what = game.world["life"]["itemEffects"].get(str(article))
+    return bool(what) and all(full.get(part) for part in what)
 
 
 def as_seen(battle, one):

@@ -378,8 +378,10 @@ def rise(fight, one):
     """Back on his own feet; his dragon goes on by itself."""
     if not one.dead or not may_rise(one):
         raise Late()
-    one.used["resurrect", "personal"] = one.used.get(("resurrect", "personal"), 0) + 1
-    part = game.world["life"]["itemEffects"].get(str(fighter.ashes()["itemTplId"]), {}).get("resurrect", 50)
+    ash = fighter.ashes()["itemTplId"]
+    one.use(next(key for key, (article, count) in one.sources("bag").items() if article == ash and count > 0), "bag")
+    one.player.hear("spellCountChange", itemTplId=ash, cnt=-1)
+    part = game.world["life"]["itemEffects"].get(str(ash), {}).get("resurrect", 50)
     if one.steers:  # and sees whom he has seen before
         one.watched, one.targets, one.pair = one.dragon.watched, one.dragon.targets, (0, one.dragon.pair[1])
     one.hp, one.ready, one.steers = max(1, one.maxHp * part // 100), True, False

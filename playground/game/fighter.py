@@ -105,7 +105,7 @@ class Fighter:
         return sources
 
     def sources(self, name):
-        """Source -> (template, pieces) of the book, the bag, a belt, or what he can by himself."""
+        """Source -> (template, pieces) of the book, the bag, a belt, or what he can by himself. 0 pieces: all used up."""
         if name == "book":
             articles = [game.find("spells", spell).get("itemTplId", 0) for spell in self.player.book]
             return {str(article): (article, 1) for article in articles}
@@ -113,13 +113,17 @@ class Fighter:
             rows = game.world["personalSpells"].values()
             return {str(row["code"]): (row["itemTplId"], self.count(row)) for row in rows if self.count(row)}
         return {key: (item["itemTplId"], items.pieces(item, name) - self.used.get((key, name), 0)) for key, item in self.player.items.items()
-                if items.pieces(item, name) > self.used.get((key, name), 0) and game.find("itemTpls", item["itemTplId"]).get("fightUsable")}
+                if items.pieces(item, name) and game.find("itemTpls", item["itemTplId"]).get("fightUsable")}
 
     def count(self, row):
         """To rise again somebody needs the thing that does it."""
         if row.get("code") != game.code("spellPersonalId", "resurrect"):
             return 1
-        return items.count_of(self.player, row["itemTplId"]) - self.used.get(("resurrect", "personal"), 0)
+        return sum(count for article, count in self.sources("bag").values() if article == row["itemTplId"])
+
+    def use(self, key, place):
+        """One piece less. It leaves his bag at the end."""
+        self.used[key, place] = self.used.get((key, place), 0) + 1
 
 
 def ashes():

@@ -1,5 +1,5 @@
 """What a fight leaves behind: experience, loot, damaged clothes, and beasts to skin."""
-from game import character, clock, fight_rules, fighter, game, groups, items, quests
+from game import character, clock, fight_rules, game, groups, items, quests
 from game.check import Refused
 
 reports = {}  # fight id -> what its page tells: {title, fighters: [(who, what he did)]}; of the last hundred fights
@@ -35,9 +35,7 @@ def results(battle, one, winner, finish):
             player.hear("itemInfo", **item)
         return found
     for (key, place), count in one.used.items():
-        if place == "personal":
-            items.spend(player, fighter.ashes()["itemTplId"], count)
-        elif key in player.items:
+        if key in player.items:
             items.take(player, player.items[key], min(count, items.pieces(player.items[key], place)), place)
     if one.deaths:
         found["damagedItems"] = wear_out(battle, player)

@@ -2,7 +2,7 @@ import unittest
 
 from tests.client import ServerCase, events
 
-PERSONAL, BELT, BOOK = 6, 3, 1
+PERSONAL, BELT, BAG, BOOK = 6, 3, 2, 1
 FIGHT_TEAM = 8
 
 
@@ -107,6 +107,8 @@ class FightTest(FightCase):
         potion = next(item for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 201)
         hero.heard.clear()
         self.hunt(hero, 102)
+        self.assertRefused(hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101))  # it would be wasted
+        hero.control("fighter?id=101", {"hp": 50})
         drunk = hero.send("castSpell", srcType=BELT, srcId=potion["id"], targetId=101)
         self.assertEqual((drunk["cnt"], events(drunk, "itemInfo")), (-1, []))
         self.assertRefused(hero.send("itemToBag", id=potion["id"], place="belt", cnt=3))
@@ -236,9 +238,11 @@ class FightTest(FightCase):
         resurrect = next(iter(again["persSelf"]["spells"]["6"]))
         risen = rowan.send("castSpell", srcType=PERSONAL, srcId=resurrect, targetId=101)
         self.assertGreater(events(risen, "resurrect")[0]["hp"], 1)
+        self.assertEqual(events(risen, "spellCountChange")[0]["cnt"], -1)
         other.hear("resurrect", targetId=101)  # who isn't near him, and would take him for dead
-        sight = events(rowan.send("enter"), "fightState")[0]["persSelf"]["pairState"]
-        self.assertEqual((sight["obs"]["id"], sight["trg"]), (-1, [-1]))
+        again = events(rowan.send("enter"), "fightState")[0]["persSelf"]
+        self.assertEqual((again["pairState"]["obs"]["id"], again["pairState"]["trg"]), (-1, [-1]))
+        self.assertEqual([source["cnt"] for source in again["spells"][str(BAG)].values() if source["itemTplId"] == 216], [0])
         rowan.control("fighter?id=-1", {"hp": 1})
         rowan.forward(60)
         self.assertEqual(rowan.hear("fightResults")["winnerTeam"], 1)
@@ -257,6 +261,7 @@ class LeavingTest(FightCase):
         self.assertEqual((fight["persSelf"]["switchedToVurodu"], fight["persVurodu"]["botTplId"]), (True, 21))
         rowan.send("fightReady")
         potion = next(iter(fight["persSelf"]["spells"][str(BELT)]))
+        rowan.control("fighter?id=101", {"hp": 50})
         self.assertTrue(rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)["status"])
         rowan.control("fighter?id=-2", {"hp": 1})
         _, result = blows(rowan, -2)
@@ -273,6 +278,7 @@ class LeavingTest(FightCase):
         other.send("attack", fightId=fight, team=0)
         potion = next(key for key, source in events(rowan.send("enter"), "fightState")[0]["persSelf"]["spells"][str(BELT)].items()
                       if source["itemTplId"] == 201)
+        rowan.control("fighter?id=101", {"hp": 1})
         rowan.send("castSpell", srcType=BELT, srcId=potion, targetId=101)
         rowan.control("fighter?id=101", {"hp": 1})
         rowan.send("completeTurn")

@@ -45,6 +45,10 @@ protected:
         ++blows;
     }
 
+    static const ItemData* inBag(long tplId) {
+        return world().user()->bag.getItemDataByItemTplId(tplId, "bag");
+    }
+
     int blows = 0;
 };
 
@@ -119,6 +123,7 @@ TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {
     const long rise = world().getFightConstValue("spellPersonalId", "resurrect");
     queue.addAsyncCmd(ServCmd::createCastSpell(personal, rise, Rowan, false));
     ASSERT_TRUE(playUntil([&] { return fight.isMyId(Rowan) && !fight.getSelfInfo()->getDead(); }));
+    EXPECT_FALSE(inBag(216)) << "that raised him";
     change(wolf, R"({"hp": 1})");
     EXPECT_TRUE(playUntil([&] { return !fight.inFight() && !queue.getCommandCount(); }));
     EXPECT_TRUE(fight.getUsers().getUser(wolf)->getDead());
@@ -141,9 +146,15 @@ TEST_F(Striking, TheNewestNewsOfAFighterCount) {
     EXPECT_EQ(wolf->getHp(), 40);
 }
 
+/// Without what he has used up before.
 TEST_F(Striking, TheFightGoesOnAfterALostLine) {
+    constexpr long FireFlask = 205;
     enter();
+    server.control("player?nick=Rowan", R"({"items": {"205": 1}})");
     attackWolf();
+    ASSERT_TRUE(OnTheServer::playUntil([&] { return inBag(FireFlask) && fight.getCanAttack(); }));
+    ASSERT_TRUE(fight.useItem(inBag(FireFlask)->getId(), world().itemTpls.get(FireFlask), "bag", false));
+    ASSERT_TRUE(OnTheServer::playUntil([&] { return !inBag(FireFlask); }));
     ASSERT_TRUE(playUntil([&] { return blows > 0 && fight.getSelfInfo()->getInAttack(); }));
     server.control("event", R"({"evt": "newLogin"})");
     ASSERT_TRUE(soon([&] { return ConnectionKeeper::sharedInstance()->isRestoring(); }));
@@ -153,6 +164,7 @@ TEST_F(Striking, TheFightGoesOnAfterALostLine) {
 
     ConnectionKeeper::sharedInstance()->reconnect();
     ASSERT_TRUE(playUntil([&] { return fight.inFight(); }));
+    EXPECT_FALSE(inBag(FireFlask));
     const int before = blows;
     EXPECT_TRUE(playUntil([&] { return !fight.inFight() && !queue.getCommandCount(); }));
     EXPECT_GT(blows, before);

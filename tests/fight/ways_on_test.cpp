@@ -250,6 +250,20 @@ TEST_F(WaysOn, WhomHeChoosesCanBeWatchedAsSoonAsTheServerAgrees) {
     EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("fightSetObserve")));
 }
 
+TEST_F(WaysOn, ASpellStrikesTheOpponentOnceTheChosenEnemyIsDead) {
+    constexpr long Gust = 304;
+    const long book = stage.world.getFightConstValue("spellSrcType", "book");
+    const core::Amf source = rows({{"srcType", book}, {"srcId", Gust}, {"itemTplId", Gust}, {"cnt", 1}});
+    begin({}, {{"spells", rows({{std::to_string(book), rows({{std::to_string(Gust), source}})}})}},
+          {fighter(FriendsFoe)});
+    stage.hear("trgNew", fighter(FriendsFoe, {{"persId", long(FriendsFoe)}}));
+    stage.hear("viewChange", fighter(FriendsFoe, {{"hp", 0}, {"dead", 1}}));
+    stage.run(1);
+    stage.sent();
+    stage.tap(stage.find<GUIFightSpellCell>());
+    EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("castSpell"), HasSubstr("targetId=11"))));
+}
+
 TEST_F(WaysOn, ATurnThatWasCutOffIsntCountedDown) {
     begin();
     const auto countdown = [&] { return stage.texts(stage.find<GUIRoundTime>()); };
