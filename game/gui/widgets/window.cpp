@@ -18,12 +18,19 @@ constexpr engine::Rgb TitleColor{73, 51, 26};
 // Big windows: beside and between the bars of the main screen.
 constexpr int BigWidth = 864, BarsHeight = 163, TopBarHeight = 72, ScreenWidth = 1024, BigLeft = 80;
 
+/// What the player has opened from a window goes with it, as the panel of a thing.
+void closePanels(GUIFrame& window) {
+    if (GUIFrame* const screen = window.getParentFrame()) screen->closeAutoWidgetsExcept(&window);
+}
+
 /// Closes the window that it stands in.
 class CloseButton : public GUISpriteButton {
 public:
     CloseButton() : GUISpriteButton("static/data/gui/windows/close_button.png") { setDelegate(this, 0); }
     void onWidgetAction(GUIWidget*, int, int action, int) override {
-        if (action == Click) getParentFrame()->close();
+        if (action != Click) return;
+        closePanels(*getParentFrame());
+        getParentFrame()->close();
     }
 };
 
@@ -191,6 +198,9 @@ void GUIWindow2::onOpen() {
 }
 
 void GUIWindow2::onClose() {
-    if (isBig()) Gui::game().setBuffsVisible(true);
+    if (isBig()) {
+        Gui::game().setBuffsVisible(true);
+        closePanels(*this);
+    }
     GUIFrame::onClose();
 }

@@ -193,6 +193,23 @@ TEST_F(ItemInfo, ClosesWhenTheThingHasLeftItsPlaceAndOnlyThen) {
     EXPECT_TRUE(window().getIsOpen()) << "an offer doesn't lie in the bag";
 }
 
+TEST_F(ItemInfo, ClosesWithTheWindowBelowIt) {
+    for (const auto name : {MainGUI::Window::Pers, MainGUI::Window::Store, MainGUI::Window::Bank}) {
+        GUIWidget* const below = stage.screen.window(name);
+        below->open();
+        open("bag", Bread);
+        EXPECT_TRUE(below->getIsOpen() && window().getIsOpen());
+        below->close();
+        EXPECT_FALSE(window().getIsOpen());
+    }
+    GUIWidget* const small = stage.screen.window(MainGUI::Window::AttackUser);
+    small->open();
+    small->setPosition(0, 0, Place::BottomLeft);
+    open("bag", Bread);
+    stage.tap(GameStage::findIn<GUISpriteButton>(small));
+    EXPECT_FALSE(small->getIsOpen() || window().getIsOpen());
+}
+
 TEST_F(ItemInfo, OffersMoreOfWhatLiesInAChest) {
     hearItem(idOf(Bread), Bread, {{"chest1", 2}});
     NpcItem offer;
