@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/cell.h"
 #include "tests/stage/game_stage.h"
@@ -111,6 +112,23 @@ TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
     stage.tap("Закрыть");
     stage.tap("Закрыть");
     EXPECT_FALSE(window()->getIsOpen());
+}
+
+/// The map lies in the dark behind them.
+TEST_F(Results, ATapBesideThemClosesThemAndNothingElse) {
+    stage.screen.setState(MainGUI::Normal);
+    stage.screen.hideLoader();
+    show({{"exp", 12}});
+    stage.picture("fight/results_on_map");
+    const GUIWidget* const map = stage.screen.window(MainGUI::Window::Map);
+    const auto tapMap = [&] {
+        stage.tap(stage.find<GUISpriteButton>(
+            [](GUISpriteButton& it) { return it.getPath().ends_with("btn_map.png"); }));
+    };
+    tapMap();
+    EXPECT_FALSE(window()->getIsOpen() || map->getIsOpen());
+    tapMap();
+    EXPECT_TRUE(map->getIsOpen());
 }
 
 TEST_F(Results, ABlowThatCameTooLateDoesntCloseThem) {

@@ -49,7 +49,7 @@ GUIFightResults::GUIFightResults()
       awardsList(GUIListPanel::listPanel(false)) {
     beginClosed();
     setIsTransparent(false);
-    setIsMoveTopSelected(true);
+    setIsModal(true);
     content->setCastShadow(true);
     content->setIsAutoHeight(true)->setLayout(Column);
     addWidget(content);
