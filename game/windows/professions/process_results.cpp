@@ -128,6 +128,7 @@ GUIProcessResults* GUIProcessResults::createGuiProcessResults() {
 
 GUIProcessResults::GUIProcessResults() : Showing(Titled), list(GUIListPanel::listPanel(false)) {
     setIsCloseButton(false);
+    setIsForeground(true);  // whoever taps on would bring the window below it in front
     setWidth(Width);
     setIsAutoHeight(true)->setLayout(Column);
     GUIFrame* const content = column(10);

@@ -111,6 +111,9 @@ TEST_F(Bank, TakesACollectionOnce) {
     EXPECT_THAT(stage.sent(), ElementsAre(command));
     stage.reply("exchangeCollection");
     EXPECT_THAT(stage.texts(), Contains(HasSubstr("Вы собрали коллекцию")));
+    stage.picture("bank/collection_ready");
+    stage.tap(float(bank().getLeft() + 40), float(bank().getBottom() + 40));
+    EXPECT_GT(stage.screen.window(MainGUI::Window::CollectionReady)->z(), bank().z());
 }
 
 TEST_F(Bank, ExchangesNoMoreThanThereIs) {

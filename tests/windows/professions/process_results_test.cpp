@@ -39,6 +39,9 @@ protected:
 TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
     gather(3);
     EXPECT_EQ(shown(), 3);
+    GUIWidget* const page = stage.screen.window(MainGUI::Window::Professions);
+    page->open();
+    stage.tap(float(page->getLeft() + 40), float(page->getBottom() + 40));
     gather(2);
     gather(4);
     EXPECT_EQ(shown(), 9);

@@ -26,6 +26,7 @@ GUICollectionReadyWindow* GUICollectionReadyWindow::createCollectionReadyWindow(
 GUICollectionReadyWindow::GUICollectionReadyWindow() : GUIWindow2(Titled) {
     setTitle(TRANSLATE("Коллекция собрана"));
     setDelaydOpenAfterFight(true);
+    setIsForeground(true);  // whoever taps on would bring the window below it in front
     setSoundForAction(Opened, "vesko_collections.mp3");
     setIsAutoWidth(true)->setIsAutoHeight(true)->setLayout(Column);
     Model::sharedInstance()->addEventListener(EvtCollectionChanged, EventListener::weakFromThis());
