@@ -1,12 +1,14 @@
 // The bars around the game screen: what they show of the player, and what he does with them.
 #include <gmock/gmock.h>
 
+#include "game/area/travel/area_links.h"
 #include "game/chat/chat_panel.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/interface.h"
 #include "game/data/quests.h"
 #include "game/events/records/quest_data.h"
+#include "game/gui/kit/button.h"
 #include "game/gui/text/custom_rich_text_view.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
@@ -190,6 +192,36 @@ TEST_F(Bars, EachButtonOpensItsWindowAndTheChatComesBack) {
     EXPECT_TRUE(screen.getChatPanel()->isChatOpen());
     press(stage.findIn<GUIAvatarCircle>(screen.getPersPanel()));
     EXPECT_TRUE(screen.window(Window::Pers)->getIsOpen());
+}
+
+TEST_F(Bars, AButtonThatOpensAndClosesDoesItOnceForTapsInARow) {
+    const auto expectOnce = [&](GUIWidget* it, const std::function<bool()>& isOn) {
+        for (const float pause : {0.3f, 0.55f}) {
+            SCOPED_TRACE(pause);
+            const bool before = isOn();
+            stage.tap(it);
+            for (int i = 0; i < 3; ++i) {
+                stage.run(pause);
+                stage.tapAtOnce(it);
+                EXPECT_NE(isOn(), before);
+            }
+            stage.tap(it);
+            EXPECT_EQ(isOn(), before);
+        }
+    };
+    const std::pair<const char*, Window> ways[] = {{"ButtonShop.png", Window::Store},
+                                                   {"btn_bank.png", Window::Bank},
+                                                   {"btn_fights.png", Window::AreaFights}};
+    for (const auto& [picture, name] : ways) {
+        SCOPED_TRACE(picture);
+        expectOnce(button(picture), [&] { return screen.window(name)->getIsOpen(); });
+    }
+    auto* const people = stage.find<GUIAreaLinksButton>();
+    expectOnce(people, [&] { return people->getIsSelected(); });
+    screen.getGlobalSettings()->open();
+    stage.frame();
+    auto* const option = stage.find<Gui::CheckButton>();
+    expectOnce(option, [&] { return option->getIsChecked(); });
 }
 
 TEST_F(Bars, LockedButtonsSayFromWhichLevel) {

@@ -194,6 +194,7 @@ void GUIAreaLinksButton::update(float dt) {
 
 void GUIAreaLinksButton::setIsSelected(bool selected) {
     GUIFrame::setIsSelected(selected);
+    setMeaning(selected);
     refreshState();
 }
 

@@ -143,6 +143,7 @@ void GUIChatUser::setVisualState(VisualState state) {
 }
 
 void GUIChatUser::showLook() {
+    content->setMeaning(visualState == SelectedLook);
     clearTilesets();
     if (visualState == NoLook) return;
     const std::string skin =

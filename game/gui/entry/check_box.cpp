@@ -32,6 +32,7 @@ GUICheckBox::GUICheckBox(LoginTag)
 
 void GUICheckBox::setChecked(bool value) {
     checked = value;
+    setMeaning(checked);
     mark->setIsVisible(checked);
     updateLabelColor();
 }

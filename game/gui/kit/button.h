@@ -123,6 +123,7 @@ protected:
 
 private:
     void onSetIsChecked(bool value) {
+        this->setMeaning(value);
         onChecked(value);
         this->showPressed(checked || this->isPressed());
     }

@@ -29,6 +29,7 @@ Frame::Frame(const boost::function<void()>& onClick, int width) : Widget(onClick
 
 void Frame::setState(State newState) {
     state = newState;
+    setMeaning(state & Selected);
     state == Normal ? showTileset(NormalSkin) : hideTileset(NormalSkin);
     state == Normal ? hideTileset(SelectedSkin) : showTileset(SelectedSkin);
 }

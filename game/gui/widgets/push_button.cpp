@@ -30,5 +30,6 @@ void GUIPushButton::setIsTouched(bool touched) {
 
 void GUIPushButton::setIsSelected(bool selected) {
     GUIFrame::setIsSelected(selected);
+    setMeaning(selected);
     if (toggle) setIsPressed(getIsTouched() || getIsSelected());
 }

@@ -479,6 +479,7 @@ private:
     long pendingTaskId = 0;  // whose window waits; 0 for none
 
     std::bitset<size_t(Window::Count)> openAtTouch;  // when the finger came down
+    long pushed = 0;                                 // the tap on one of the screen's own buttons
     engine::intrusive_ptr<Modules::Login::LoadFrame> loginLoadFrame;
     engine::intrusive_ptr<Modules::Login::Frame> loginFrame;
     std::array<engine::intrusive_ptr<GUIWidget>, size_t(Window::Count)> windows;

@@ -70,7 +70,9 @@ void MainGUI::onWidgetAction(GUIWidget*, int id, int action, int) {
     if (action == AlertAnswered) onWidgetActionDialog(id);
 }
 
+/// Most of them open and close by turns: taps in a row mean the first.
 void MainGUI::onWidgetActionPush(int id) {
+    if (hasTappedOn(pushed)) return;
     const auto toggle = [this](Window name) { openIfCloseAndCloseIfOpen(window(name)); };
     // The windows of the menu take the auction's place.
     const auto toggleFromMenu = [&](Window name) {

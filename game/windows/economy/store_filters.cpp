@@ -65,6 +65,7 @@ void GUIStoreFilter::setString(const std::string& text) {
 
 void GUIStoreFilter::setIsSelected(bool selected) {
     GUIWidget::setIsSelected(selected);
+    setMeaning(selected);
     showSkin(*this, selected);
 }
 
@@ -116,6 +117,7 @@ void GUIQualityFiltersButton::setQuality(const std::list<long>& codes) { qualiti
 
 void GUIQualityFiltersButton::setIsSelected(bool selected) {
     GUIFrame::setIsSelected(selected);
+    setMeaning(selected);
     showSkin(*this, selected);
 }
 

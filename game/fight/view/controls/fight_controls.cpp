@@ -84,6 +84,7 @@ void GUIFightControls::placeControl() {
 
 void GUIFightControls::setHintsVisible(bool visible) {
     hintsVisible = visible;
+    hintsSwitch->setMeaning(visible);
     hintsLabel->setString(visible ? TRANSLATE("Скрыть подсказки") : TRANSLATE("Показать подсказки"));
     if (control) control->setHintsVisible(visible);
     spells->setHintsVisible(visible);

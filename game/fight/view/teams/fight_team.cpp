@@ -87,6 +87,7 @@ void GUIFightTeam::clear() {
 /// The button says what its next tap does.
 void GUIFightTeam::showDeads(bool show) {
     isShowingDeads = show;
+    deadsButton->setMeaning(show);
     deadsLabel->setString(show ? TRANSLATE("Скрыть мертвых") : TRANSLATE("Показать мертвых"));
     deadsLabel->setPosition(deadsButton->getWidth() / 2, deadsButton->getHeight() / 2, Place::Centre);
     refresh();

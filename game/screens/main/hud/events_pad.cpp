@@ -241,6 +241,7 @@ void GUIEventPanel::updateData() {
 void GUIEventPanel::setExpand(bool value) {
     constexpr int Roomy = 760;
     expand = value;
+    setMeaning(expand);
     const bool isStrip = !expand && World::sharedInstance()->gui()->getHeight() < Roomy;
     counters->setIsVisible(!isStrip);
     setClientMargin(4, isStrip ? 4 : 20, 4, 4);
