@@ -205,8 +205,7 @@ def show(fight, who, evt, /, **members):
 def tell_turn(seat, one):
     """Whose turn it is, from his side."""
     stands = {"nextStands": one.next_stands()} if one is seat else {}
-    remained = one.remained() or (one.opp.remained() if one.opp else 0)
-    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=remained, **stands)
+    seat.player.hear("attackNow" if one.active else "attackWait", persId=one.id, remained=one.remained(), **stands)
 
 
 def tell_pairs(fight):
@@ -253,7 +252,7 @@ def pair_up(fight):
         first, second = (one, other) if one.player or not other.player else (other, one)
         if one.player and other.player and fight.chance.random() < 0.5:
             first, second = second, first
-        second.active, second.until = False, 0  # he may have struck down another one in his turn
+        second.active = False  # he may have struck down another one in his turn
         give_turn(fight, first)
     tell_pairs(fight)
 

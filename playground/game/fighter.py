@@ -40,7 +40,8 @@ class Fighter:
         return self.ready and not self.dead and not self.opp and not self.left
 
     def remained(self):
-        return max(0, self.until - clock.now())
+        """So long the turn lasts, whoever of the two has it."""
+        return max(0, max(one.until for one in (self, self.opp) if one) - clock.now())
 
     # What is told of him
 

@@ -147,6 +147,9 @@ class FightTest(FightCase):
         self.assertEqual(sorted(turns.values()), [False, True])
         first, second = sorted(turns, key=turns.get, reverse=True)
         self.assertFalse(second.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[second])["status"])
+        first.forward(10)
+        for hero in (first, second):  # back after a lost line
+            self.assertEqual(round(events(hero.send("enter"), "fightState")[0]["persSelf"]["pairState"]["remained"]), 20)
         self.assertTrue(first.send("completeTurn")["status"])
         self.assertFalse(first.send("completeTurn")["status"])
         second.hear("newRound")
