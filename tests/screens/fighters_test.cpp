@@ -13,6 +13,7 @@
 #include "game/net/net_services.h"
 #include "game/screens/main/hud/opp_panel.h"
 #include "game/screens/main/hud/pers_panel.h"
+#include "game/windows/character/vurodu/vurodu_avatar.h"
 #include "tests/stage/game_stage.h"
 
 using namespace testing;
@@ -56,6 +57,9 @@ TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
     EXPECT_THAT(textsOf(Window::PersPanel), AllOf(HasSubstr("Rowan"), HasSubstr("90/200")));
     EXPECT_THAT(textsOf(Window::OppPanel),
                 AllOf(HasSubstr("Moss"), HasSubstr("150/200"), HasSubstr("20/40")));
+    stage.hear("vuroduInfo", {{"botTplId", 21L}});
+    EXPECT_TRUE(GameStage::findIn<GUIVuroduAvatar>(stage.screen.getPersPanel()))
+        << "who enters in the middle of a fight hears of his dragon then";
     stage.picture("bars/fight");
     netServices().onSessionReset();
     stage.run(0.2f);

@@ -123,10 +123,10 @@ void GUIPersPanel::fill() {
     if (World::sharedInstance()->user()->nick.empty()) return;
     showName();
     mountPanel->refreshMount();
+    refreshVurodu();
     if (isInFight()) return;
     showPortrait();
     setMaxHP(int(World::sharedInstance()->user()->getMaxHp()));
-    refreshVurodu();
 }
 
 void GUIPersPanel::showName() {
