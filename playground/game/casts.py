@@ -3,15 +3,16 @@ from game import clock, conditions, fight, fight_rules, game, life
 from game.check import Late, Refused
 
 
-def do_castSpell(player, command):
-    """A blow, a spell of the book, or a thing from a belt or the bag."""
+def do_castSpell(player, command, rests=True):
+    """A blow, a spell of the book, or a thing from a belt or the bag. Things are at hand in everybody's turn. rests: the next ones wait."""
     battle, seat = fight.seat_of(player)
     sources = {code: name for name, code in game.world["fightConst"]["spellSrcType"].items()}
     name, key = sources.get(command["srcType"]), command["srcId"]
     if name == "personal" and key == str(game.code("spellPersonalId", "resurrect")) and battle.fighters[player.id].dead:
         return fight.rise(battle, battle.fighters[player.id])
     waits = seat.free and name != "personal"  # in reserve he can help others, or harm them
-    if not name or not (seat.active or waits) or seat.stunned or seat.dead:
+    is_thing = name not in ("personal", "book")
+    if not name or seat.dead or not is_thing and (seat.stunned or not (seat.active or waits)):
         raise Late()
     if name == "personal":
         if key not in seat.next_stands() or command["targetId"] != seat.opp.id:
@@ -23,28 +24,28 @@ def do_castSpell(player, command):
     row, target = game.find("itemTpls", article), battle.fighters.get(command["targetId"])
     if row.get("spellVurodu"):
         caster = seat if seat.vurodu else None
-    groups = row.get("spellGroup", {})
+    groups = row.get("spellGroup", {}) if rests else {}
     if count < 1 or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, 0) > seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
             or not conditions.holds(row.get("spellRestrict"), player, as_seen(battle, caster)):
         raise Late()
-    if name != "book" and is_wasted(article, target):
+    if is_thing and is_wasted(article, target):
         raise Refused("Nothing would happen")
     for group, rounds in groups.items():
         caster.cooldowns[group] = seat.round + rounds
-    if name != "book":
+    if is_thing:
         caster.use(key, name)
     foe = seat.opp
     cast(battle, caster, target, article)
-    if foe and row.get("spellFinishTurn") and seat.opp is foe:
+    if foe and row.get("spellFinishTurn") and seat.active and seat.opp is foe:
         fight.end_turn(battle, seat)
-    return {"cnt": 0 if name == "book" else -1}
+    return {"cnt": -1 if is_thing else 0}
 
 
 def drink(player, key):
     """What he taps in his bag while he fights. Like all that he uses it leaves the bag at the end, but he hears at once what is left."""
-    do_castSpell(player, {"srcType": game.code("spellSrcType", "bag"), "srcId": key, "targetId": player.id})
+    do_castSpell(player, {"srcType": game.code("spellSrcType", "bag"), "srcId": key, "targetId": player.id}, rests=False)
     item, used = player.items[key], fight.fights[player.fightId].fighters[player.id].used
     player.hear("itemInfo", **{**item, "place": {place: count - used.get((key, place), 0) for place, count in item["place"].items()}})
 

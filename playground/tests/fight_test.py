@@ -147,6 +147,9 @@ class FightTest(FightCase):
         self.assertEqual(sorted(turns.values()), [False, True])
         first, second = sorted(turns, key=turns.get, reverse=True)
         self.assertFalse(second.send("castSpell", srcType=PERSONAL, srcId=1, targetId=foes[second])["status"])
+        second.change(second.nick, items={"205": 1})
+        flask = next(item["id"] for item in events(second.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 205)
+        self.assertEqual(second.send("castSpell", srcType=BAG, srcId=flask, targetId=foes[second])["cnt"], -1)  # at hand in any turn
         first.forward(10)
         for hero in (first, second):  # back after a lost line
             self.assertEqual(round(events(hero.send("enter"), "fightState")[0]["persSelf"]["pairState"]["remained"]), 20)

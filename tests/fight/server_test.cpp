@@ -97,6 +97,28 @@ TEST_F(Striking, AStunnedWolfLooksStunnedUntilHeIsNot) {
     EXPECT_FALSE(looksStunned());
 }
 
+TEST_F(Striking, APotionIsAtHandInTheOpponentsTurn) {
+    constexpr long RedDraught = 201;
+    enter();
+    attackWolf();
+    ASSERT_TRUE(playUntil([&] { return fight.getEnemyInfo() && blows > 0; }));
+    server.control("fighter?id=" + std::to_string(Rowan), R"({"hp": 50})");
+    server.control("fighter?id=" + std::to_string(fight.getEnemyInfo()->getId()),
+                   R"({"hp": 900, "maxHp": 900})");
+    const auto isHisTurn = [&] { return fight.getNearPairMode() == BaseEvent::TypeAttackWait; };
+    ASSERT_TRUE(playUntil([&] { return isHisTurn() && !fight.getInAttack() && !fight.getWaitingMyCast(); }));
+    const auto count = [&] {
+        return world().user()->bag.getItemDataByItemTplId(RedDraught, "belt")->getPlaceCount("belt");
+    };
+    const long before = count();
+    const ItemData& potion = *world().user()->bag.getItemDataByItemTplId(RedDraught, "belt");
+    ASSERT_TRUE(fight.useItem(potion.getId(), potion.getArticle(), "belt", false));
+    EXPECT_TRUE(OnTheServer::playUntil([&] { return count() < before; }));
+    EXPECT_TRUE(isHisTurn());
+    const int soFar = blows;
+    EXPECT_TRUE(playUntil([&] { return blows > soFar + 1; })) << "the fight goes on";
+}
+
 TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {
     enter();
     server.control("player?nick=Rowan", R"({"items": {"216": 1}})");
