@@ -34,13 +34,23 @@ def do_castSpell(player, command, rests=True):
         raise Refused("Nothing would happen")
     for group, rounds in groups.items():
         caster.cooldowns[group] = seat.round + rounds
-    if is_thing:
+    is_used_up = is_thing and not discharge(player, player.items[key])
+    if is_used_up:
         caster.use(key, name)
     foe = seat.opp
     cast(battle, caster, target, article)
     if foe and row.get("spellFinishTurn") and seat.active and seat.opp is foe:
         fight.end_turn(battle, seat)
-    return {"cnt": -1 if is_thing else 0}
+    return {"cnt": -1 if is_used_up else 0}
+
+
+def discharge(player, item):
+    """Takes a charge of a thing that has more of them. The last one takes the thing along."""
+    if item.get("charge", 0) < 2:
+        return False
+    item["charge"] -= 1
+    player.hear("itemInfo", **item)
+    return True
 
 
 def drink(player, key):

@@ -18,7 +18,7 @@ OWN = ("id", "place", "slot", "createTime")  # where two pieces of one kind may 
 def new(article, place):
     row, now = game.find("itemTpls", article), clock.now()
     return {"id": str(life.number("item")), "itemTplId": article, "slot": 0, "place": place, "createTime": now,
-            "expireTime": now + row["validity"] if row.get("validity") else 0, "durability": row.get("maxDurability", 0)}
+            "expireTime": now + row["validity"] if row.get("validity") else 0, "durability": row.get("maxDurability", 0), "charge": row.get("maxCharge", 0)}
 
 
 def give(player, article, count=1, place="bag"):

@@ -338,6 +338,14 @@ class SpellsTest(ServerCase):
         self.assertEqual(hero.hear("spellCost")["k"], 1)
         hero.hear("effDrop", id=effect["id"])
 
+    def test_a_rod_lasts_as_long_as_its_charges(self):
+        hero = self.on_the_hunt()
+        hero.change("Rowan", items={"209": 2})
+        rods = {item["charge"]: item["id"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 209}
+        self.assertEqual(sorted(rods), [6, 10])  # a new one is full
+        struck = hero.send("castSpell", srcType=BAG, srcId=rods[6], targetId=-1)
+        self.assertEqual((struck["cnt"], events(struck, "itemInfo")[0]["charge"]), (0, 5))
+
     def on_the_hunt(self):
         hero = self.client()
         hero.rowan()
