@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "game/gui/lists/list_panel.h"
+#include "game/gui/tabs/tab_panel.h"
 #include "game/gui/widgets/root_frame.h"
 #include "tests/stage/gui_stage.h"
 
@@ -414,6 +415,27 @@ TEST_F(Impatience, GoesOnWithWhatComesBack) {
     EXPECT_THAT(tap(), IsEmpty());
     first->setIsVisible(true);
     EXPECT_THAT(tap(), ElementsAre(First));
+}
+
+TEST_F(Impatience, TurnsToNoPageBelow) {
+    auto* const tabs = GUITabPanel::tabPanelSmall(400);
+    for (const int id : {1, 2}) {
+        GUIWidget* const title = GUIWidget::widget();
+        title->setWidthAndHeight(150, 20);
+        tabs->addTab(title, id);
+    }
+    screen->addWidget(tabs, -1);
+    tabs->setPosition(int(Middle.x) - 250, int(Middle.y), Place::Left | Place::CentreY);
+    ASSERT_EQ(tabs->getSelectedTab()->getId(), 1);
+    EXPECT_THAT(tap(), ElementsAre(First));
+    first->setIsVisible(false);
+    second->setIsVisible(false);
+    wait(0.3);
+    tap();
+    EXPECT_EQ(tabs->getSelectedTab()->getId(), 1);
+    wait(0.7);
+    tap();
+    EXPECT_EQ(tabs->getSelectedTab()->getId(), 2) << "he has seen it";
 }
 
 /// While his finger was elsewhere.

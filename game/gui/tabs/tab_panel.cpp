@@ -269,11 +269,9 @@ void GUITabPanel::setWidthAndHeight(int width, int height) {
 
 void GUITabPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
     switch (action) {
-        case TouchBegan:
-            if (auto* const tab = dynamic_cast<GUITab*>(sender)) onTabTouched(*tab);
-            break;
         case Click:
         case DoubleClick:
+            if (auto* const tab = dynamic_cast<GUITab*>(sender)) onTabTouched(*tab);
             if (sender == left.normal || sender == left.active) scrollTabs(-1);
             if (sender == right.normal || sender == right.active) scrollTabs(1);
             break;

@@ -103,7 +103,7 @@ void GUIFilterQualities::setFilter(const std::list<long>& codes) {
 
 void GUIFilterQualities::onWidgetAction(GUIWidget* sender, int id, int action, int) {
     auto* const button = dynamic_cast<GUIQualityButton*>(sender);
-    if (id != QualityButton || action != TouchBegan || !button) return;
+    if (id != QualityButton || (action != Click && action != DoubleClick) || !button) return;
     button->setIsPressed(toggle(selected, button->getId()));
     tell(owner, this, Changed);
 }

@@ -1,5 +1,6 @@
 // Crafts and farm points against a real server.
 
+#include "game/assets/resources/resource_manager.h"
 #include "game/core/utils.h"
 #include "game/data/crafting.h"
 #include "game/data/farms.h"
@@ -175,7 +176,9 @@ TEST_F(Trades, ABedIsSownWateredImprovedAndGathered) {
     const auto sowHere = [] { gui().showFarmSeedWindow(world().farmPoints.get(Bed)); };
     const long carrots = countItems(Carrot, ItemPlace::Bag);
     sowHere();
+    EXPECT_SOON(ResourceManager::sharedInstance()->isIdle());  // tabs are as large as their pictures
     tap(GameStage::findIn<GUITab>(gui().getFarmSeedWindow(), [](GUITab& it) { return it.getId() == 1; }));
+    frame();
     tap(GameStage::findIn<GUIFarmUseButton>(gui().getFarmSeedWindow()));
     EXPECT_SOON(own(Bed) && own(Bed)->improveId);
     sowHere();
