@@ -175,14 +175,15 @@ void GUIChatPanel::setCanMinimize(bool can) {
 void GUIChatPanel::openChat() {
     textEdit->detachWithIME();
     textEdit->setWString(textEdit->getWString());  // in place of a notice
-    chatOpen = true;
+    if (!std::exchange(chatOpen, true)) zWhileClosed = z();
     if (getParentFrame()) getParentFrame()->moveWidgetOnTop(this);
     refreshChat();
 }
 
 void GUIChatPanel::closeChat() {
     textEdit->detachWithIME();
-    chatOpen = false;
+    if (std::exchange(chatOpen, false) && parent())
+        parent()->setChildZ(this, zWhileClosed);  // a trade has stayed open behind it
     closePopups();
     refreshChat();
 }

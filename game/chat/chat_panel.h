@@ -148,6 +148,6 @@ private:
     long curLangBit = 0;
     float clockTimer = 0;
     int visibleHeight = 0;
-    int zBeforeTyping = 0;
+    int zBeforeTyping = 0, zWhileClosed = 0;
     Gui::News news;
 };

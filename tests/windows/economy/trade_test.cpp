@@ -241,6 +241,11 @@ TEST_F(Trading, NothingThatComesUpMeanwhileEndsIt) {
     stage.picture("trade_chat");
     EXPECT_TRUE(dialog().getIsOpen());
     EXPECT_THAT(stage.sent(), Not(Contains("tradeCancel")));
+    stage.tap("Свернуть");
+    stage.run(0.5f);
+    stage.picture("trade_after_chat");
+    stage.tap("Согласен");
+    EXPECT_THAT(stage.sent(), Contains("tradeConfirm")) << "nothing covers it";
 
     stage.hear("tradeClose");
     stage.run(0.5f);
