@@ -264,6 +264,18 @@ TEST_F(WaysOn, ASpellStrikesTheOpponentOnceTheChosenEnemyIsDead) {
     EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("castSpell"), HasSubstr("targetId=11"))));
 }
 
+TEST_F(WaysOn, WhoHasFallenSeesThatHisDraughtsAreOutOfReach) {
+    stage.hear("itemInfo", {{"id", "77"}, {"itemTplId", 201L}, {"place", rows({{"belt", 1}})}});
+    const auto isBright = [&] {
+        const auto* const draught =
+            stage.find<GUIItemCell>([](GUIItemCell& it) { return it.itemId() == "77"; });
+        return draught && draught->getIsAvailable();
+    };
+    EXPECT_TRUE(isBright());
+    begin({}, fallen());
+    EXPECT_FALSE(isBright());
+}
+
 TEST_F(WaysOn, ATurnThatWasCutOffIsntCountedDown) {
     begin();
     const auto countdown = [&] { return stage.texts(stage.find<GUIRoundTime>()); };

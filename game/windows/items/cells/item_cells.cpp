@@ -264,8 +264,7 @@ void GUIItemCells::updateEnableState() {
         if (!article) continue;
         const bool isReady = (source != ItemPlace::Bag || article->fightUsable) && cell->getQuantity() > 0 &&
                              !cell->checkIsCooldown(int(round));
-        const bool available =
-            isReady && (article->usable || fight.useItem(cell->itemId(), article, source, true));
+        const bool available = isReady && fight.useItem(cell->itemId(), article, source, true);
         const long rounds = cell->getCooldownRound() - round;
         available || rounds <= 0 ? cell->hideCooldown() : cell->showCooldown(rounds);
         cell->setIsAvailable(available);
