@@ -24,6 +24,8 @@ def check(player, article):
 
 def work(player, article):
     what = effect(article)
+    for key in [key for key, buff in player.buffs.items() if "buff" in what and buff["itemTplId"] == article]:
+        items.drop_buff(player, int(key))  # it begins anew, and doesn't work twice
     if "hp" in what:
         player.set_hp(player.hp() + what["hp"])
         player.hear("userInfo", **player.hp_times())

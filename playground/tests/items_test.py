@@ -73,6 +73,12 @@ class ItemsTest(ServerCase):
         self.assertRefused(self.rowan.send("dropBuff", id=buff["id"]))
         self.assertTrue(events(self.rowan.send("useItem", id=self.item(258)["id"], place="bag"), "userInfo")[0]["recipes"]["2"])
 
+    def test_a_second_soup_only_lasts_longer(self):
+        self.change(items={"207": 2})
+        soups = [self.rowan.send("useItem", id=self.item(207)["id"], place="bag") for _ in range(2)]
+        self.assertEqual(*(events(soup, "userInfo")[-1]["skills"]["maxHp"] for soup in soups))
+        self.rowan.send("dropBuff", id=events(soups[1], "addBuff")[0]["id"])
+
     def test_a_draught_makes_him_a_wolf_for_a_minute(self):
         self.change(items={"210": 1})
         self.assertEqual(events(self.rowan.send("useItem", id=self.item(210)["id"], place="bag"), "userInfo")[0]["botTplId"], 1)
