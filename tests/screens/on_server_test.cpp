@@ -104,9 +104,9 @@ TEST_F(Playing, TheBarsFollowAtOnce) {
     sword.setCount(1);
     Net::processStore(1, {sword});
     EXPECT_SOON(user().gameCoins < money);
-    const size_t buffs = user().buffs.size();
+    const long soup = user().buffs.begin()->first;  // a new one takes its place
     Net::useItem(user().bag.getItemDataByItemTplId(Ale, "")->getId(), "bag");
-    EXPECT_SOON(user().buffs.size() > buffs);
+    EXPECT_SOON(!user().buffs.empty() && user().buffs.begin()->first != soup);
     Net::useItem(user().bag.getItemDataByItemTplId(HorseToken, "")->getId(), "bag");
     EXPECT_SOON(user().getMountTplId() != 0);
     frame();
