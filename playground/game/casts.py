@@ -24,7 +24,7 @@ def do_castSpell(player, command, rests=True):
     row, target = game.find("itemTpls", article), battle.fighters.get(command["targetId"])
     if row.get("spellVurodu"):
         caster = seat if seat.vurodu else None
-    groups = row.get("spellGroup", {}) if rests else {}
+    groups = row.get("spellGroup", {})
     if count < 1 or not caster or not target or not may_reach(row, caster, seat, target) or fight_rules.cost(row, caster) > caster.mp \
             or any(caster.cooldowns.get(group, 0) > seat.round for group in groups) or player.level < row.get("level", 0) \
             or any(effect.get("immuns", 0) & row.get("spellDmgType", 0) for effect in target.effects.values()) \
@@ -32,8 +32,8 @@ def do_castSpell(player, command, rests=True):
         raise Late()
     if is_thing and is_wasted(article, target):
         raise Refused("Nothing would happen")
-    for group, rounds in groups.items():
-        caster.cooldowns[group] = seat.round + rounds
+    if rests:
+        caster.cooldowns.update({group: seat.round + rounds for group, rounds in groups.items()})
     is_used_up = is_thing and not discharge(player, player.items[key])
     if is_used_up:
         caster.use(key, name)

@@ -128,6 +128,11 @@ class FightTest(FightCase):
         drunk = hero.send("useItem", id=things[201], place="bag")
         self.assertEqual(events(events(drunk, "cast")[0], "heal")[0]["hp"], 40)
         self.assertEqual(events(drunk, "itemInfo")[0]["place"], {"bag": 1})
+        hero.change(hero.nick, items={"203": 1})
+        blue = next(item["id"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 203)
+        hero.control(f"fighter?id={me}", {"hp": 20, "mp": 0})
+        self.assertTrue(hero.send("castSpell", srcType=BAG, srcId=blue, targetId=me)["status"])
+        self.assertFalse(hero.send("useItem", id=things[201], place="bag")["status"])  # dark for a round
         blows(hero, -1)
         left = {item["itemTplId"]: item["place"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values()}
         self.assertEqual((left[201], left[202]), ({"bag": 1}, {"bag": 3}))
