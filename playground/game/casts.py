@@ -34,9 +34,9 @@ def do_castSpell(player, command, rests=True):
         raise Refused("Nothing would happen")
     if rests:
         caster.cooldowns.update({group: seat.round + rounds for group, rounds in groups.items()})
-    is_used_up = is_thing and not discharge(player, player.items[key])
-    if is_used_up:
-        caster.use(key, name)
+    is_used_up = is_thing and not discharge(player.items[key])
+    if is_thing:
+        caster.use(key, name, int(is_used_up))
     foe = seat.opp
     cast(battle, caster, target, article)
     if foe and row.get("spellFinishTurn") and seat.active and seat.opp is foe:
@@ -44,12 +44,11 @@ def do_castSpell(player, command, rests=True):
     return {"cnt": -1 if is_used_up else 0}
 
 
-def discharge(player, item):
-    """Takes a charge of a thing that has more of them. The last one takes the thing along."""
+def discharge(item):
+    """Takes a charge of a thing that has more of them. The last one takes the thing along. He hears of it after the fight."""
     if item.get("charge", 0) < 2:
         return False
     item["charge"] -= 1
-    player.hear("itemInfo", **item)
     return True
 
 

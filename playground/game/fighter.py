@@ -122,9 +122,9 @@ class Fighter:
             return 1
         return sum(count for article, count in self.sources("bag").values() if article == row["itemTplId"])
 
-    def use(self, key, place):
-        """One piece less. It leaves his bag at the end."""
-        self.used[key, place] = self.used.get((key, place), 0) + 1
+    def use(self, key, place, pieces=1):
+        """So many less. They leave his bag at the end."""
+        self.used[key, place] = self.used.get((key, place), 0) + pieces
 
 
 def ashes():

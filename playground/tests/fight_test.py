@@ -349,7 +349,9 @@ class SpellsTest(ServerCase):
         rods = {item["charge"]: item["id"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 209}
         self.assertEqual(sorted(rods), [6, 10])  # a new one is full
         struck = hero.send("castSpell", srcType=BAG, srcId=rods[6], targetId=-1)
-        self.assertEqual((struck["cnt"], events(struck, "itemInfo")[0]["charge"]), (0, 5))
+        self.assertEqual((struck["cnt"], events(struck, "itemInfo")), (0, []))
+        rods = {item["charge"] for item in events(hero.send("enter"), "userInfo")[0]["items"].values() if item["itemTplId"] == 209}
+        self.assertEqual(rods, {5, 10})
 
     def on_the_hunt(self):
         hero = self.client()

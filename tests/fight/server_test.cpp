@@ -119,6 +119,21 @@ TEST_F(Striking, APotionIsAtHandInTheOpponentsTurn) {
     EXPECT_TRUE(playUntil([&] { return blows > soFar + 1; })) << "the fight goes on";
 }
 
+TEST_F(Striking, ARodOutlastsAStroke) {
+    constexpr long Rod = 209;
+    enter();
+    const auto rod = [] { return world().user()->bag.getItemDataByItemTplId(Rod, ""); };
+    ASSERT_TRUE(playUntil([&] { return rod(); }));
+    const long charge = rod()->getCharge();
+    Vesko::Network::Default::Request::itemToBelt(rod()->getId(), "belt", 1);
+    ASSERT_TRUE(playUntil([&] { return rod()->getPlaceCount("belt") == 1; }));
+    attackWolf();
+    ASSERT_TRUE(OnTheServer::playUntil([&] { return fight.getEnemyInfo() && fight.getCanAttack(); }));
+    ASSERT_TRUE(fight.useItem(rod()->getId(), rod()->getArticle(), "belt", false));
+    EXPECT_TRUE(playUntil([&] { return !fight.inFight() && rod() && rod()->getCharge() == charge - 1; }));
+    EXPECT_EQ(rod()->getPlaceCount("belt"), 1);
+}
+
 TEST_F(Striking, ADeadHeroSteersHisDragonAndRisesAgain) {
     enter();
     server.control("player?nick=Rowan", R"({"items": {"216": 1}})");
