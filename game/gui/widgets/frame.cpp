@@ -254,8 +254,10 @@ void GUIFrame::onOpen() {
 
 void GUIFrame::onClose() { setIsVisible(false); }
 
+/// What only comes in front of the others leaves them open: news would end a purchase, and whoever taps on
+/// would buy something else.
 void GUIFrame::closeAutoWidgetsExcept(GUIWidget* widget) {
-    const bool onlyModal = !widget || widget->modal;
+    const bool onlyModal = !widget || widget->modal || (widget->foreground && !widget->autoClose);
     closeWidgets([&](const GUIWidget& other) {
         return &other != widget && other.autoClose && (other.modal || !onlyModal);
     });

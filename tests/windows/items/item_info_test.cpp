@@ -210,6 +210,17 @@ TEST_F(ItemInfo, ClosesWithTheWindowBelowIt) {
     EXPECT_FALSE(small->getIsOpen() || window().getIsOpen());
 }
 
+/// Whoever taps on would open another thing behind it.
+TEST_F(ItemInfo, WhatNewsBringInFrontLeavesItOpen) {
+    using enum MainGUI::Window;
+    for (const MainGUI::Window name : {ArenaReminder, CollectionReady, ProcessResults}) {
+        open("bag", Bread);
+        stage.screen.window(name)->open();
+        EXPECT_TRUE(window().getIsOpen()) << int(name);
+        stage.screen.window(name)->close();
+    }
+}
+
 TEST_F(ItemInfo, OffersMoreOfWhatLiesInAChest) {
     hearItem(idOf(Bread), Bread, {{"chest1", 2}});
     NpcItem offer;
