@@ -51,7 +51,9 @@ void World::installServices() {
         if (!root) return [] {};  // nobody taps
         return root->awaitEffect();
     };
-    net.hasTappedOn = [this](long& since) { return root && root->hasTappedOn(since); };
+    net.hasTappedOn = [this](long& since, bool isUnseen) {
+        return root && root->hasTappedOn(since, isUnseen);
+    };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };

@@ -4,7 +4,7 @@ NetServices::NetServices()
     : onSessionReset([] {}),
       onRefusedReturn([](const std::string&) {}),
       awaitEffect([] { return [] {}; }),
-      hasTappedOn([](long&) { return false; }),
+      hasTappedOn([](long&, bool) { return false; }),
       onValidateResult([](const core::Amf&) {}),
       getBundleVersion([] { return std::string(); }),
       getUdid([] { return std::string(); }) {}

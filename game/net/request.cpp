@@ -31,25 +31,30 @@ struct Deed {
     std::string name;
     bool isAwaited = false;
     long tap = 0;
-    double askedInVain = 0;  // by the server's time
+    double askedInVain = 0, answered = 0;  // by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent; and whoever taps on without a look wants it once. Who has asked again
-/// before the answer came also needs time to read that his button may do something else by now.
+/// has no answer, no other is sent; and whoever taps on without a look wants it once, however slowly he taps
+/// when the answer has only just come. Who has asked again before that also needs time to read that his
+/// button may do something else by now.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    constexpr double ToRead = 2;
+    constexpr double ToSee = 0.5, ToRead = 2;
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     if (last.isAwaited) last.askedInVain = now;
     const bool isUnread = last.name != name && now - last.askedInVain < ToRead;
-    if (netServices().hasTappedOn(last.tap) || last.isAwaited || isUnread) return -1;
+    const bool isUnseen = now - last.answered < ToSee;
+    if (netServices().hasTappedOn(last.tap, isUnseen) || last.isAwaited || isUnread) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);
-    awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });
+    awaitReply(command, [subject](const Reply&) {
+        deeds[subject].isAwaited = false;
+        deeds[subject].answered = VeskoServer::shared()->serverTime;
+    });
     return command;
 }
 

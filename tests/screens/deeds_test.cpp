@@ -245,6 +245,15 @@ TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
     EXPECT_EQ(tapOn(2), 0u) << "no answer yet";
     stage.reply("useItem");
     EXPECT_EQ(tapOn(2), 0u) << "it has come while he taps";
+
+    stage.run(0.8f);
+    EXPECT_EQ(tapOn(1), 1u);
+    stage.run(0.3f);
+    stage.reply("useItem");
+    stage.run(0.2f);
+    EXPECT_EQ(tapOn(1), 0u) << "he can't have seen the answer";
+    stage.run(0.4f);
+    EXPECT_EQ(tapOn(1), 1u);
 }
 
 /// By then his button does something else.

@@ -20,8 +20,9 @@ public:
     /// right before: if he hasn't tapped anything else since, he expects it.
     std::function<void()> awaitEffect();
     /// For what he wants only once however often he taps: whether he has tapped on at one place since then,
-    /// without a look in between. The latest tap takes the place of that one.
-    bool hasTappedOn(long& since) const;
+    /// without a look in between. isUnseen: what he waited for is hardly there, so he can't have looked
+    /// however slowly he taps. The latest tap takes the place of that one.
+    bool hasTappedOn(long& since, bool isUnseen = false) const;
 
 protected:
     /// He can't have meant what he taps.
@@ -32,5 +33,5 @@ private:
     std::optional<engine::Point> lastTap;
     bool tooEarly = false;
     float sinceTap = 0;
-    long taps = 0, firstInRow = 0;
+    long taps = 0, firstInRow = 0, firstHere = 0;
 };
