@@ -38,6 +38,9 @@ def read_field(word):
     return Field(name, retina, kind or "long", target, bool(required))
 
 
+# Who casts a spell of his book has his turn, or waits in reserve.
+IN_TURN = {"func": "context.activator", "a.0": {"func": "cond.cor", "a.0": [{"func": "cond.persActive"}, {"func": "cond.persNoOpp"}]}}
+
 TABLES = read_fields((WORLD / "fields.txt").read_text())
 
 
@@ -51,6 +54,9 @@ def load():
             world[name] = rows
     for table in TABLES.values():
         complete(table, world[table.name])
+    for spell in world["spells"].values():
+        article = world["itemTpls"][str(spell["itemTplId"])]
+        article["spellRestrict"] = {"func": "cond.cand", "a.0": [article["spellRestrict"], IN_TURN]}
     return world
 
 

@@ -29,6 +29,7 @@ def count(player, article, place):
 
 # Each gets the player, the fighter, the arguments as they stand, the value of one of them, and those of a list.
 FUNCTIONS = {
+    "context.activator": lambda p, f, a, n, e: n(0),
     "value.const": lambda p, f, a, n, e: a[0],
     "value.vconst": lambda p, f, a, n, e: a[0],
     "value.add": lambda p, f, a, n, e: n(0) + n(1),
@@ -58,6 +59,7 @@ FUNCTIONS = {
     "cond.gender": lambda p, f, a, n, e: a[0] == p.gender,
     "cond.persAreaId": lambda p, f, a, n, e: a[0] == p.areaId,
     "cond.persActive": lambda p, f, a, n, e: f.get("active") and not f.get("stun"),
+    "cond.persNoOpp": lambda p, f, a, n, e: not f.get("opp"),
     "cond.persAlive": lambda p, f, a, n, e: not f.get("dead"),
     "cond.persVurodu": lambda p, f, a, n, e: bool(f.get("vurodu") if f else p.dragon),
     "cond.persPvPFight": lambda p, f, a, n, e: f.get("pvp", False),

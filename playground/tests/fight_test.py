@@ -328,6 +328,8 @@ class SpellsTest(ServerCase):
         me = events(hero.send("attackBot", id=401), "fightState")[0]["persSelf"]
         self.assertEqual((me["mount"]["hp"], [effect["type"] for effect in me["effects"].values()]), (1, ["mounts"]))
         hero.send("fightReady")
+        self.assertFalse(hero.send("castSpell", srcType=BOOK, srcId=303, targetId=101)["status"])  # nothing to heal
+        hero.control("fighter?id=101", {"hp": 50})
         blessed = hero.send("castSpell", srcType=BOOK, srcId=303, targetId=101)
         self.assertEqual((events(blessed, "spellCost")[0]["k"], events(blessed, "cast")[0]["mastery"]), (0.5, 1))
         effect, = events(events(blessed, "cast")[0], "effAdd")

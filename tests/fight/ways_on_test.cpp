@@ -32,6 +32,7 @@ class WaysOn : public Test {
 protected:
     using Row = GameStage::Row;
     enum { Me = 1, Friend, FriendsFoe = 12, Foe = 11, Dragon = -5, Wolf = 1, Ash = 216, Shade = 9 };
+    enum Spells : long { Firebolt = 301, HealingLight = 303, Gust = 304 };
 
     explicit WaysOn(int height = 600) : stage(MainGUI::Normal, 1024, height) {
         ModelMc::maker() = figuresOfTheGame;
@@ -55,7 +56,8 @@ protected:
     /// It is my turn, against Foe. The arena has yet to come.
     void tellOfFight(Row fight = {}, Row me = {}, const std::vector<core::Amf>& others = {}) {
         const core::Amf foe = fighter(Foe);
-        me.insert({{"pairState", rows({{"active", true}, {"remained", 30}, {"opp", foe}})},
+        me.insert({{"active", true},
+                   {"pairState", rows({{"active", true}, {"remained", 30}, {"opp", foe}})},
                    {"nextStands", rows({{"1", 1}, {"2", 2}, {"3", 3}})}});
         std::vector<core::Amf> all = others;
         all.insert(all.end(), {fighter(Me, me), foe});
@@ -78,6 +80,15 @@ protected:
     static Row dragonWith(Row more) {
         more.insert({{"bot", 1}, {"botTplId", 21}, {"vurodu", 1}, {"ownerId", long(Me)}});
         return fighter(Dragon, more);
+    }
+    /// What stands in his book.
+    core::Amf spells(const std::vector<long>& itemTplIds) const {
+        const long book = stage.world.getFightConstValue("spellSrcType", "book");
+        Row known;
+        for (const long id : itemTplIds)
+            known[std::to_string(id)] =
+                rows({{"srcType", book}, {"srcId", id}, {"itemTplId", id}, {"cnt", 1}});
+        return rows({{std::to_string(book), known}});
     }
     /// Without an opponent, but with what he needs to rise again.
     Row fallen(Row more = {}) const {
@@ -251,17 +262,34 @@ TEST_F(WaysOn, WhomHeChoosesCanBeWatchedAsSoonAsTheServerAgrees) {
 }
 
 TEST_F(WaysOn, ASpellStrikesTheOpponentOnceTheChosenEnemyIsDead) {
-    constexpr long Gust = 304;
-    const long book = stage.world.getFightConstValue("spellSrcType", "book");
-    const core::Amf source = rows({{"srcType", book}, {"srcId", Gust}, {"itemTplId", Gust}, {"cnt", 1}});
-    begin({}, {{"spells", rows({{std::to_string(book), rows({{std::to_string(Gust), source}})}})}},
-          {fighter(FriendsFoe)});
+    begin({}, {{"spells", spells({Gust})}}, {fighter(FriendsFoe)});
     stage.hear("trgNew", fighter(FriendsFoe, {{"persId", long(FriendsFoe)}}));
     stage.hear("viewChange", fighter(FriendsFoe, {{"hp", 0}, {"dead", 1}}));
     stage.run(1);
     stage.sent();
     stage.tap(stage.find<GUIFightSpellCell>());
     EXPECT_THAT(stage.sent(), ElementsAre(AllOf(HasSubstr("castSpell"), HasSubstr("targetId=11"))));
+}
+
+TEST_F(WaysOn, SpellsAreDarkWhileTheyCantBeCast) {
+    const auto areBright = [&] {
+        std::vector<bool> bright;
+        stage.find<GUIFightSpellCell>(
+            [&](GUIFightSpellCell& it) { return bright.push_back(it.getIsEnabled()), false; });
+        return bright;
+    };
+    const auto turn = [&](const char* whose) {
+        stage.hear(whose, {{"persId", long(Me)}, {"remained", 30}});
+        stage.run(0.1f);
+    };
+    begin({}, {{"spells", spells({Firebolt, HealingLight})}});
+    EXPECT_THAT(areBright(), ElementsAre(true, false)) << "nothing to heal";
+    turn("attackWait");
+    EXPECT_THAT(areBright(), ElementsAre(false, false));
+    turn("attackNow");
+    stage.hear("effAdd", {{"targetId", long(Me)}, {"id", 7}, {"itemTplId", 206}, {"type", "stuns"}});
+    stage.run(0.1f);
+    EXPECT_THAT(areBright(), ElementsAre(false, false)) << "stunned";
 }
 
 TEST_F(WaysOn, WhoHasFallenSeesThatHisDraughtsAreOutOfReach) {
@@ -385,11 +413,7 @@ TEST_F(WaysOn, WhoseFightIsDecidedStrikesNoMore) {
 
 /// He watches a friend meanwhile.
 void WaysOn::expectNothingIsCovered() {
-    const long book = stage.world.getFightConstValue("spellSrcType", "book");
-    Row spells;
-    for (const long id : {301, 303, 304})
-        spells[std::to_string(id)] = rows({{"srcType", book}, {"srcId", id}, {"itemTplId", id}, {"cnt", 1}});
-    beginWatching({{"spells", rows({{std::to_string(book), spells}})}});
+    beginWatching({{"spells", spells({Firebolt, HealingLight, Gust})}});
     Row target = fighter(Foe);
     target["persId"] = Foe;
     stage.hear("trgNew", target);

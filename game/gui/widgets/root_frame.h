@@ -27,6 +27,8 @@ public:
 protected:
     /// He can't have meant what he taps.
     bool isTooEarly() const { return tooEarly; }
+    /// Without a look at what his last tap has done.
+    bool isTappingOn() const { return firstInRow < taps; }
 
 private:
     Gui::Sight sight;

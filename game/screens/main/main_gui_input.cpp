@@ -141,7 +141,7 @@ bool MainGUI::touchesBegan(engine::TouchSet* touches, engine::Event* event) {
 bool MainGUI::touchesEnded(engine::TouchSet* touches, engine::Event* event) {
     if (!isShown() || !getIsEnabled()) return false;
     const engine::Point touch = engine::Screen::shared().toScene(touches->any().location);
-    const bool isMeant = !isTooEarly();
+    const bool isMeant = !isTooEarly() && !isTappingOn();
     const bool taken = GUIRootFrame::touchesEnded(touches, event);
     if (isMeant) closePopupsOutside(touch);
     return taken;

@@ -60,6 +60,27 @@ TEST_F(BotPanel, TakesTheNextTapAtOnce) {
     EXPECT_THAT(stage.sent(), ElementsAre("attackBot id=7"));
 }
 
+TEST_F(BotPanel, StaysForWhoTapsOnItsBeast) {
+    AreaMap& map = *getMainArea()->getAreaMapIntrusivePtr();
+    const engine::Point wolf = map.getBot(8, AreaStage::Moor)->getPosition() + engine::Point{0, 20};
+    getMainArea()->followCameraToPosition(wolf);
+    stage.run(3);
+    const auto tapOn = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            stage.touch(engine::TouchPhase::Began, map.toWorld(wolf));
+            stage.frame();
+            stage.touch(engine::TouchPhase::Ended, map.toWorld(wolf));
+            stage.run(0.3f);
+        }
+        stage.load();
+        return panel().getIsOpen();
+    };
+    for (const int times : {1, 2, 1, 4}) {
+        EXPECT_TRUE(tapOn(times)) << times;
+        stage.run(1);
+    }
+}
+
 TEST_F(BotPanel, AttacksTheBeastAsItIsNow) {
     touch(8);
     stage.load();
