@@ -78,6 +78,26 @@ TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
     EXPECT_THAT(textsOf(Window::PersPanel), HasSubstr("/" + std::to_string(stage.user().getMaxHp())));
 }
 
+TEST(Fighters, AHeroIsWellWhenOnlyHisDragonHasFallen) {
+    GameStage stage;
+    stage.load();
+    const core::Amf me = fighter(1, 1, "Rowan", 150, {{"switchedToVurodu", true}, {"summonedVuroduId", -1}});
+    const core::Amf foe = fighter(-2, 2, "Moss", 150);
+    const core::Amf dragon =
+        fighter(-1, 1, "Ember", 0, {{"vurodu", 1}, {"ownerId", 1}, {"dead", 1}, {"botTplId", 21}});
+    stage.hear(
+        "fightState",
+        {{"id", "f1"}, {"persList", list({me, dragon, foe})}, {"persSelf", me}, {"persVurodu", dragon}});
+    stage.run(0.2f);
+    stage.screen.setState(MainGUI::Fight);
+    const auto shown = [&] { return GameStage::texts(stage.screen.window(Window::PersPanel)); };
+    EXPECT_THAT(shown(), Contains("0/200")) << "whom he steers";
+    stage.hear("fightFinish", {{"winnerTeam", 2}});
+    stage.run(0.2f);
+    const std::string most = std::to_string(stage.user().getMaxHp());
+    EXPECT_THAT(shown(), Contains(most + "/" + most)) << "while the results are read";
+}
+
 TEST(Fighters, ManyOfThemLeaveNothingBehind) {
     GameStage stage;
     GUIOppPanel& panel = *stage.screen.getOppPanel();

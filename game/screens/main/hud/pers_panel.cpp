@@ -230,8 +230,9 @@ void GUIPersPanel::pulseTrainMark(float dt) {
 }
 
 void GUIPersPanel::update(float dt) {
-    // A fight goes on while the line is lost.
-    const bool isHealing = !isInFight() && !World::sharedInstance()->gui()->isFightMode();
+    // A fight goes on while the line is lost. Once it is over, he needn't be the one who has fought.
+    const bool isHealing = FightModel::shared()->getFinished() ||
+                           (!isInFight() && !World::sharedInstance()->gui()->isFightMode());
     if (isHealing && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
     if (arcBar) updateVuroduHp();
     if (trainMark && trainMark->getIsVisible()) pulseTrainMark(dt);
