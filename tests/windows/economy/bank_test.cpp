@@ -83,10 +83,23 @@ TEST_F(Bank, ShowsARunningBonusAsLongAsItLasts) {
     stage.run(0.1f);
     EXPECT_TRUE(sees("+ 1.00")) << "of ten reals, and of ten gold coins";
     EXPECT_TRUE(sees("Скидка будет действовать в течении 1 мин. 1 сек."));
+    const auto height = [&] {
+        const auto* const label = GameStage::findIn<GUILabel>(
+            &bank(), [](GUILabel& it) { return it.getString().starts_with("Скидка"); });
+        return label->getHeight();
+    };
+    const int line = height();
     stage.picture("bank_bonus");
     stage.clock += 62;
     stage.run(0.1f);
     EXPECT_FALSE(sees("+ 1.00") || sees("Скидка"));
+
+    const double day = 23 * 3600 + 56 * 60 + 1;
+    stage.hear("userInfo", {{"moneyBonus", rows({{"bonus", 10L}, {"expireTime", stage.clock + day}})}});
+    stage.run(0.1f);
+    EXPECT_TRUE(sees("23 ч. 56 мин."));
+    EXPECT_LE(height(), line) << "a second one would lie on the percentage";
+    stage.picture("bank_bonus_of_a_day");
 }
 
 TEST_F(Bank, TakesACollectionOnce) {

@@ -14,6 +14,7 @@
 #include "game/data/npcs.h"
 #include "game/events/records/item_data.h"
 #include "game/events/records/player_data.h"
+#include "game/gui/kit/fit_text.h"
 #include "game/gui/kit/parts.h"
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/sprite_button.h"
@@ -113,8 +114,7 @@ void GUIBankCollection::addBanner() {
     words->setPosition(width / 2, height - 14, Place::Top | Place::CentreX);
     percentage = GUISprite::spriteWithName("");
     percentage->setPosition(width / 2, height / 2 - 8, Place::Centre);
-    timeLeft = createText("", width - 80, Centre, Font::normalOutlined());
-    timeLeft->setColor(BannerGreen);
+    timeLeft = createLabel("", BannerGreen, Font::normalOutlined());
     timeLeft->setPosition(width / 2, 16, Place::Bottom | Place::CentreX);
     banner->addWidget(back)->addWidget(words, 1)->addWidget(percentage, 1)->addWidget(timeLeft, 1);
     addWidget(banner);
@@ -153,8 +153,9 @@ void GUIBankCollection::showTimeLeft(double seconds) {
     if (seconds <= 0) return refresh();
     const int left = int(std::min(seconds, 1e9));
     if (std::exchange(secondsLeft, left) == left) return;
-    timeLeft->setString(TRANSLATE("Скидка будет действовать в течении ") +
-                        Utils::secondsToStr(left, false, 2));
+    // A second line would lie on the percentage.
+    fitText(*timeLeft, TRANSLATE("Скидка будет действовать в течении ") + Utils::secondsToStr(left, false, 2),
+            banner->getWidth() - 80);
 }
 
 // What the player does
