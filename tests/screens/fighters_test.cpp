@@ -69,6 +69,8 @@ TEST(Fighters, TheBarShowsThemUntilTheFightIsOver) {
     meet(fighter(3, 2, "", 200, {{"bot", 1}, {"botTplId", bot.id}}));
     EXPECT_THAT(textsOf(Window::OppPanel), AllOf(HasSubstr(bot.title), Not(HasSubstr("Moss"))));
     stage.picture("bars/fight_bot");
+    meet(fighter(4, 2, "", 200, {{"bot", 1}, {"botTplId", bot.id}, {"mp", 0}, {"maxMp", 0}}));
+    EXPECT_THAT(textsOf(Window::OppPanel), Not(HasSubstr("/40"))) << "somebody else's mana";
 
     stage.hear("fightFinish", {{"winnerTeam", 1}});
     stage.run(0.2f);

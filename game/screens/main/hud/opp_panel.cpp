@@ -50,10 +50,11 @@ void GUIOppPanel::addGauge(Gauge& gauge, const std::string& fillSkin, int textX,
     addWidget(gauge.bar, 4);
 }
 
+/// Most beasts have no mana.
 void GUIOppPanel::Gauge::show() const {
-    if (maximum <= 0) return;
-    bar->setProgress(int(std::clamp(100LL * value / maximum, 0LL, 100LL)));
-    text->setString(Vesko::format("%i/%i", value, maximum));
+    const bool has = maximum > 0;
+    bar->setProgress(has ? int(std::clamp(100LL * value / maximum, 0LL, 100LL)) : 0);
+    text->setString(has ? Vesko::format("%i/%i", value, maximum) : "");
 }
 
 void GUIOppPanel::showPanel() { open(); }
