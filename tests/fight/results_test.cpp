@@ -114,6 +114,18 @@ TEST_F(Results, ACarcassIsSkinnedOnceAndAskedAboutBeforeItIsLost) {
     EXPECT_FALSE(window()->getIsOpen());
 }
 
+TEST_F(Results, NothingOpensBehindThem) {
+    constexpr long Draught = 201;
+    const auto isSearched = [&] {
+        stage.screen.showItemInfo("drop", Draught, {}, {});
+        stage.run(0.1f);
+        return Matches(Contains("Поиск"))(GameStage::texts(stage.screen.window(MainGUI::Window::ItemInfo)));
+    };
+    EXPECT_TRUE(isSearched());
+    show({{"exp", 12}});
+    EXPECT_FALSE(isSearched()) << "the auction";
+}
+
 /// The map lies in the dark behind them.
 TEST_F(Results, ATapBesideThemClosesThemAndNothingElse) {
     stage.screen.setState(MainGUI::Normal);

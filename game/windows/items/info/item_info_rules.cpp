@@ -186,9 +186,11 @@ void Rules::addForAll() {
         addBuyButton(ColorGreen);
         addLike();
     }
-    if (article.tradable && !isAt({"", ItemPlace::Lot, ItemPlace::Auction, ItemPlace::Buff,
-                                   ItemPlace::Targets, ItemPlace::CurrentSpells, ItemPlace::NextSpells,
-                                   ItemPlace::EnchantSlot, ItemPlace::EnchantBag}))
+    // The auction would open behind the results of a fight.
+    if (article.tradable && !world.gui()->isFightResultOpen() &&
+        !isAt({"", ItemPlace::Lot, ItemPlace::Auction, ItemPlace::Buff, ItemPlace::Targets,
+               ItemPlace::CurrentSpells, ItemPlace::NextSpells, ItemPlace::EnchantSlot,
+               ItemPlace::EnchantBag}))
         addSearchButton();
     if (shown.place == ItemPlace::Buff && shown.buff.getId() && !shown.buff.getDenyDrop())
         add(ButtonDropBuff, TRANSLATE("Снять"), "icon_cancel.png", ColorYellow);
