@@ -51,9 +51,8 @@ void World::installServices() {
         if (!root) return [] {};  // nobody taps
         return root->awaitEffect();
     };
-    net.hasTappedOn = [this](long& since, bool isUnseen) {
-        return root && root->hasTappedOn(since, isUnseen);
-    };
+    net.hasTappedOn = [this](long& since) { return root && root->hasTappedOn(since); };
+    net.hasTriedOn = [this](long& since) { return root && root->hasTriedOn(since); };
     net.onValidateResult = [](const core::Amf& answer) {
         VeskoStore::sharedInstance()->onValidateResult(answer);
     };

@@ -4,7 +4,8 @@ NetServices::NetServices()
     : onSessionReset([] {}),
       onRefusedReturn([](const std::string&) {}),
       awaitEffect([] { return [] {}; }),
-      hasTappedOn([](long&, bool) { return false; }),
+      hasTappedOn([](long&) { return false; }),
+      hasTriedOn([](long&) { return false; }),
       onValidateResult([](const core::Amf&) {}),
       getBundleVersion([] { return std::string(); }),
       getUdid([] { return std::string(); }) {}

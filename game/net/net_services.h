@@ -25,7 +25,8 @@ struct NetServices {
     /// once.
     std::function<std::function<void()>()> awaitEffect;
     /// For what the player wants only once however often he taps: see GUIRootFrame. Default: nobody taps.
-    std::function<bool(long& since, bool isUnseen)> hasTappedOn;
+    std::function<bool(long& since)> hasTappedOn;
+    std::function<bool(long& since)> hasTriedOn;
     /// The server's answer about a purchase: "status" and "transactionId".
     std::function<void(const core::Amf& answer)> onValidateResult;
 

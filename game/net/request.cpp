@@ -31,30 +31,38 @@ struct Deed {
     std::string name;
     bool isAwaited = false;
     long tap = 0;
-    double askedInVain = 0, answered = 0;  // by the server's time
+    double askedInVain = 0;  // by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
+long lastPayment = 0;               // the tap
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
-/// has no answer, no other is sent; and whoever taps on without a look wants it once, however slowly he taps
-/// when the answer has only just come. Who has asked again before that also needs time to read that his
-/// button may do something else by now.
+/// has no answer, no other is sent; and whoever taps on without a look wants it once. Who has asked again
+/// before the answer came also needs time to read that his button may do something else by now.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    constexpr double ToSee = 0.5, ToRead = 2;
+    constexpr double ToRead = 2;
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     if (last.isAwaited) last.askedInVain = now;
     const bool isUnread = last.name != name && now - last.askedInVain < ToRead;
-    const bool isUnseen = now - last.answered < ToSee;
-    if (netServices().hasTappedOn(last.tap, isUnseen) || last.isAwaited || isUnread) return -1;
+    if (netServices().hasTappedOn(last.tap) || last.isAwaited || isUnread) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);
-    awaitReply(command, [subject](const Reply&) {
-        deeds[subject].isAwaited = false;
-        deeds[subject].answered = VeskoServer::shared()->serverTime;
-    });
+    awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });
+    return command;
+}
+
+/// For what is paid, used up or given away. Whoever waits taps on more slowly, and when the first thing is
+/// paid another one may lie under his finger, or the same again.
+long pay(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
+    if (isTryingOn()) return -1;
+    const long command = once(subject, name, keys);
+    const auto onReply = [](const Reply& reply) {
+        if (!reply.isAccepted()) lastPayment = 0;  // it has cost nothing
+    };
+    if (command > 0) awaitReply(command, onReply);
     return command;
 }
 
@@ -84,6 +92,7 @@ struct SlotOptions {
 }  // namespace
 
 void onSessionReset() { deeds.clear(); }
+bool isTryingOn() { return netServices().hasTriedOn(lastPayment); }
 
 // Ways and fights
 
@@ -100,7 +109,7 @@ long teleport(long areaId, long cost, const std::list<long>& path) {
 
 long fightList() { return send("fightList"); }
 long attackBot(long id) { return once(about("beast", id), "attackBot", {{"id", id}}); }
-long instantKill(long botTplId) { return once("kill", "instantKill", {{"botTplId", botTplId}}); }
+long instantKill(long botTplId) { return pay("kill", "instantKill", {{"botTplId", botTplId}}); }
 long attackUser(const std::string& nick) { return once(about("foe", nick), "attackUser", {{"nick", nick}}); }
 
 long attack(const std::string& fightId, long team, long assaultId) {
@@ -151,7 +160,7 @@ long fightSwitchToVurodu() { return send("fightSwitchToVurodu"); }
 // Queues for arenas and battlegrounds
 
 long queueJoin(long queueTplId, long team, long clanWarId) {
-    return once(
+    return pay(
         about("queue", queueTplId), "queueJoin",
         {{"queueTplId", queueTplId}, {"team", team, team != 0}, {"clanWarId", clanWarId, clanWarId != 0}});
 }
@@ -175,7 +184,7 @@ long acceptHealRequest(const std::string& nick) {
 }
 long declineHealRequest(const std::string& nick) { return send("declineHealRequest", {{"nick", nick}}); }
 long curse(const std::string& id, const std::string& nick) {
-    return once(about("curse " + id, nick), "curse", {{"id", id}, {"nick", nick}});
+    return pay(about("curse " + id, nick), "curse", {{"id", id}, {"nick", nick}});
 }
 
 // Friends
@@ -227,12 +236,12 @@ long acceptClanRequest(long clanId) { return once("clan", "acceptClanRequest", {
 long declineClanRequest(long clanId) { return send("declineClanRequest", {{"clanId", clanId}}); }
 long removeClanMember(const std::string& nick) { return send("removeClanMember", {{"nick", nick}}); }
 long moneyToClan(long game, long real) {
-    return once("treasury", "moneyToClan", {{"game", game}, {"real", real}});
+    return pay("treasury", "moneyToClan", {{"game", game}, {"real", real}});
 }
 long moneyFromClan(long game, long real) {
-    return once("treasury", "moneyFromClan", {{"game", game}, {"real", real}});
+    return pay("treasury", "moneyFromClan", {{"game", game}, {"real", real}});
 }
-long payClanTax() { return once("tax", "payClanTax"); }
+long payClanTax() { return pay("tax", "payClanTax"); }
 
 // The chat, and other players
 
@@ -291,45 +300,45 @@ long itemToChest(const std::string& id, long cnt, long houseId) {
 }
 
 long useItem(const std::string& id, const std::string& place) {
-    return once(about("item", id), "useItem", {{"id", id}, {"place", place}});
+    return pay(about("item", id), "useItem", {{"id", id}, {"place", place}});
 }
 
 long dropItem(const std::string& id, const std::string& place, long cnt, bool destruct) {
-    return once(about("item", id), "dropItem",
-                {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
+    return pay(about("item", id), "dropItem",
+               {{"id", id}, {"place", place}, {"cnt", cnt}, {"destruct", true, destruct}});
 }
 
-long repairItem(const std::string& id) { return once(about("item", id), "repairItem", {{"id", id}}); }
-long dropBuff(long id) { return once(about("buff", id), "dropBuff", {{"id", id}}); }
+long repairItem(const std::string& id) { return pay(about("item", id), "repairItem", {{"id", id}}); }
+long dropBuff(long id) { return pay(about("buff", id), "dropBuff", {{"id", id}}); }
 long cmdSetAutoUse(long itemTplId) { return send("setAutoUse", {{"itemTplId", itemTplId}}); }
 long cmdUnsetAutoUse(long itemTplId) { return send("unsetAutoUse", {{"itemTplId", itemTplId}}); }
 
 long cmdEnchantItem(const std::string& itemId, const std::list<long>& enchants,
                     const std::list<long>& enchants2) {
-    return once(about("item", itemId), "enchantItem",
-                {{"itemId", itemId},
-                 {"enchants", array(enchants)},
-                 {"enchants2", array(enchants2), !enchants2.empty()}});
+    return pay(about("item", itemId), "enchantItem",
+               {{"itemId", itemId},
+                {"enchants", array(enchants)},
+                {"enchants2", array(enchants2), !enchants2.empty()}});
 }
 
 long cmdRemoveEnchant(const std::string& itemId, long row, const std::string& enchantSlot) {
-    return once(about("item", itemId), "removeEnchant",
-                {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
+    return pay(about("item", itemId), "removeEnchant",
+               {{"itemId", itemId}, {"row", row}, {"enchantSlot", enchantSlot}});
 }
 
 long cmdRentHouse(long id, bool buy) {
-    return once(about("house", id), "rentHouse", {{"id", id}, {"buy", true, buy}});
+    return pay(about("house", id), "rentHouse", {{"id", id}, {"buy", true, buy}});
 }
 
 // Gifts and collections
 
 long gift(long giftTplId, const std::string& nick, const std::string& note, bool anonym) {
-    return once(about("gift", nick), "gift",
-                {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
+    return pay(about("gift", nick), "gift",
+               {{"giftTplId", giftTplId}, {"nick", nick}, {"note", note}, {"anonym", anonym}});
 }
 
 long dropGift(long id) { return send("dropGift", {{"id", id}}); }
-long exchangeCollection(long id) { return once(about("collection", id), "exchangeCollection", {{"id", id}}); }
+long exchangeCollection(long id) { return pay(about("collection", id), "exchangeCollection", {{"id", id}}); }
 
 // Trade between players
 
@@ -360,18 +369,18 @@ long cmdAuctionQuery(const std::string& mode, const std::string& title, long min
 }
 
 long cmdAuctionStart(const std::string& itemId, long cnt, long price, long buyout, long duration) {
-    return once(about("item", itemId), "auctionStart",
-                {{"itemId", itemId},
-                 {"cnt", cnt},
-                 {"price", price},
-                 {"buyout", buyout, buyout != 0},
-                 {"duration", duration}});
+    return pay(about("item", itemId), "auctionStart",
+               {{"itemId", itemId},
+                {"cnt", cnt},
+                {"price", price},
+                {"buyout", buyout, buyout != 0},
+                {"duration", duration}});
 }
 
 long cmdAuctionBid(long lotId, long price) {
-    return once(about("lot", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
+    return pay(about("lot", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
 }
-long cmdAuctionBuyout(long lotId) { return once(about("lot", lotId), "auctionBuyout", {{"lotId", lotId}}); }
+long cmdAuctionBuyout(long lotId) { return pay(about("lot", lotId), "auctionBuyout", {{"lotId", lotId}}); }
 long cmdAuctionCancel(long lotId) { return once(about("lot", lotId), "auctionCancel", {{"lotId", lotId}}); }
 long cmdAuctionGetItem(long lotId) { return once(about("lot", lotId), "auctionGetItem", {{"lotId", lotId}}); }
 
@@ -392,12 +401,10 @@ long processStore(long npcId, const std::list<ProcessStoreItem>& items) {
         if (!item.getKey().empty()) line["key"] = item.getKey();
         line["cnt"] = item.getCount();
     }
-    return once(offers, "processStore", {{"npcId", npcId}, {"npcItems", lines}});
+    return pay(offers, "processStore", {{"npcId", npcId}, {"npcItems", lines}});
 }
 
-long cmdExchange(long amount) {
-    return amount >= 1 ? once("exchange", "exchange", {{"amount", amount}}) : -1;
-}
+long cmdExchange(long amount) { return amount >= 1 ? pay("exchange", "exchange", {{"amount", amount}}) : -1; }
 
 long getDailyBonus() { return once("daily bonus", "getDailyBonus"); }
 long getBonus(const std::string& type) { return once(about("bonus", type), "getBonus", {{"type", type}}); }
@@ -407,14 +414,14 @@ long getBonus(const std::string& type) { return once(about("bonus", type), "getB
 long changeActiveFarmProf(long id) { return once("profession", "changeActiveFarmProf", {{"id", id}}); }
 
 long startFarming(long farmPointId, long seedId, long seedCnt, bool attack) {
-    return once(
+    return pay(
         about("sowing", farmPointId), "startFarming",
         {{"farmPointId", farmPointId}, {"seedId", seedId}, {"seedCnt", seedCnt}, {"attack", true, attack}});
 }
 
 long improveFarmPoint(long farmPointId, long improveId) {
-    return once(about("improving", farmPointId), "improveFarmPoint",
-                {{"farmPointId", farmPointId}, {"improveId", improveId}});
+    return pay(about("improving", farmPointId), "improveFarmPoint",
+               {{"farmPointId", farmPointId}, {"improveId", improveId}});
 }
 
 long waterFarmPoint(long farmPointId) {
@@ -422,8 +429,8 @@ long waterFarmPoint(long farmPointId) {
 }
 
 long setNetOnFarmPoint(long farmPointId, const std::string& itemId) {
-    return once(about("net", farmPointId), "setNetOnFarmPoint",
-                {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
+    return pay(about("net", farmPointId), "setNetOnFarmPoint",
+               {{"farmPointId", farmPointId}, {"itemId", itemId, !itemId.empty()}});
 }
 
 long gatherFarmPoint(long farmPointId, bool cleanup) {
@@ -437,8 +444,8 @@ long defendFarmPoint(long farmPointId, long cost, const std::list<long>& path) {
         {{"farmPointId", farmPointId}, {"cost", cost, cost != 0}, {"path", array(path), !path.empty()}});
 }
 
-long useRecipe(long id) { return once(about("recipe", id), "useRecipe", {{"id", id}}); }
-long finishRecipe(long id) { return once(about("recipe", id), "finishRecipe", {{"id", id}}); }
+long useRecipe(long id) { return pay(about("recipe", id), "useRecipe", {{"id", id}}); }
+long finishRecipe(long id) { return pay(about("recipe", id), "finishRecipe", {{"id", id}}); }
 
 // Quests, and questions that the server asks
 
@@ -453,7 +460,7 @@ long cmdTaskFinish(long taskId, long awardId, long additionalAwardId, bool sellI
 }
 
 long cmdBuyTaskGoal(long taskGoalId) {
-    return once(about("goal", taskGoalId), "buyTaskGoal", {{"taskGoalId", taskGoalId}});
+    return pay(about("goal", taskGoalId), "buyTaskGoal", {{"taskGoalId", taskGoalId}});
 }
 
 long processAction(const std::string& token, const AmfMap<std::string>&, const BaseUser&) {
@@ -462,14 +469,14 @@ long processAction(const std::string& token, const AmfMap<std::string>&, const B
 
 // Dragon, mounts and spells
 
-long vuroduLevelUp(long botTplId) { return once("training", "vuroduLevelUp", {{"botTplId", botTplId}}); }
+long vuroduLevelUp(long botTplId) { return pay("training", "vuroduLevelUp", {{"botTplId", botTplId}}); }
 long cmdVuroduLevelUp(long botTplId) { return vuroduLevelUp(botTplId); }
 long cmdStartTestFight(long botTplId) { return once("trial", "startTestFight", {{"botTplId", botTplId}}); }
 long cmdVuroduRename(const std::string& nick) {
     return once("dragon's name", "vuroduRename", {{"nick", nick}});
 }
 long cmdDropMount(long id) { return once(about("mount", id), "dropMount", {{"id", id}}); }
-long learnSpell(long spellId) { return once("lesson", "learnSpell", {{"spellId", spellId}}); }
+long learnSpell(long spellId) { return pay("lesson", "learnSpell", {{"spellId", spellId}}); }
 
 // What the player's client keeps on the server
 

@@ -26,6 +26,9 @@ namespace Vesko::Network::Default::Request {
 
 /// The session has ended, and what was asked for in it.
 void onSessionReset();
+/// Whether the player has paid, used up or given away something, or joined a queue, and only taps on at the
+/// same place. The commands for such things ask by themselves.
+bool isTryingOn();
 
 // Ways and fights.
 /// isJourney: it leads to another area, not just to somebody here.

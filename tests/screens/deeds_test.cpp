@@ -225,35 +225,35 @@ TEST(Deeds, GoOutOnceUntilTheServerHasAnswered) {
     }
 }
 
-/// He wants to eat one, however quick the answers are.
+/// He wants to eat or pay one, however quick the answers are. Who waits for them taps once a second.
 TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
     GameStage stage;
-    const auto tapOn = [&](int times) {
+    const auto tapOn = [&](int times, float pause, auto request) {
         for (int i = 0; i < times; ++i) {
             stage.tapAtOnce(&stage.screen);
-            Request::useItem("7", "bag");
-            stage.run(0.4f);
+            request();
+            stage.run(pause);
         }
         return stage.sent().size();
     };
-    EXPECT_EQ(tapOn(1), 1u);
-    stage.reply("useItem");
-    EXPECT_EQ(tapOn(5), 0u);
-    stage.run(0.3f);
-    EXPECT_EQ(tapOn(1), 1u) << "he has seen it";
-    stage.run(0.3f);
-    EXPECT_EQ(tapOn(2), 0u) << "no answer yet";
-    stage.reply("useItem");
-    EXPECT_EQ(tapOn(2), 0u) << "it has come while he taps";
-
-    stage.run(0.8f);
-    EXPECT_EQ(tapOn(1), 1u);
-    stage.run(0.3f);
-    stage.reply("useItem");
-    stage.run(0.2f);
-    EXPECT_EQ(tapOn(1), 0u) << "he can't have seen the answer";
-    stage.run(0.4f);
-    EXPECT_EQ(tapOn(1), 1u);
+    const auto eat = [] { Request::useItem("7", "bag"); };
+    const auto eatAnother = [] { Request::useItem("8", "bag"); };
+    const auto move = [] { Request::itemToBag("7", "belt", 1, 0); };
+    for (const float pause : {0.4f, 1.1f}) {
+        EXPECT_EQ(tapOn(2, pause, eat), 1u) << "no answer yet";
+        stage.reply("useItem");
+        EXPECT_EQ(tapOn(5, pause, eat), 0u);
+        EXPECT_EQ(tapOn(1, pause, eatAnother), 0u) << "it has come under his finger";
+        stage.run(1);
+        EXPECT_EQ(tapOn(1, pause, eat), 1u) << "he has seen it";
+        stage.reply("useItem", {{"status", false}});
+        EXPECT_EQ(tapOn(1, 1, eatAnother), 1u) << "nothing has been eaten";
+        stage.reply("useItem");
+        stage.run(1);
+    }
+    EXPECT_EQ(tapOn(1, 1, move), 1u);
+    stage.reply("itemToBag");
+    EXPECT_EQ(tapOn(1, 1, move), 1u) << "it costs nothing";
 }
 
 /// By then his button does something else.

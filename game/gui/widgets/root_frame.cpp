@@ -30,9 +30,9 @@ std::function<void()> GUIRootFrame::awaitEffect() {
     };
 }
 
-bool GUIRootFrame::hasTappedOn(long& since, bool isUnseen) const {
+bool GUIRootFrame::isInRow(long& since, long first) const {
     const long before = std::exchange(since, taps);
-    return (isUnseen ? firstHere : firstInRow) <= before && before < taps;
+    return first <= before && before < taps;
 }
 
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
@@ -41,8 +41,8 @@ bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
         const bool isAgain = lastTap && distance(point, *lastTap) <= TapReach;
         tooEarly = sight.isNew(*this, point, isAgain ? std::optional(sinceTap) : std::nullopt);
         ++taps;
-        if (!isAgain) firstHere = taps;
         if (!isAgain || sinceTap >= Gui::Sight::BetweenTaps) firstInRow = taps;
+        if (!isAgain || sinceTap >= Gui::Sight::BetweenTries) firstTry = taps;
         lastTap = point;
         sinceTap = 0;
     }

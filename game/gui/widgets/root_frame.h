@@ -20,9 +20,10 @@ public:
     /// right before: if he hasn't tapped anything else since, he expects it.
     std::function<void()> awaitEffect();
     /// For what he wants only once however often he taps: whether he has tapped on at one place since then,
-    /// without a look in between. isUnseen: what he waited for is hardly there, so he can't have looked
-    /// however slowly he taps. The latest tap takes the place of that one.
-    bool hasTappedOn(long& since, bool isUnseen = false) const;
+    /// without a look in between. The latest tap takes the place of that one.
+    bool hasTappedOn(long& since) const { return isInRow(since, firstInRow); }
+    /// The same for taps as slow as those of somebody who waits.
+    bool hasTriedOn(long& since) const { return isInRow(since, firstTry); }
 
 protected:
     /// He can't have meant what he taps.
@@ -31,9 +32,11 @@ protected:
     bool isTappingOn() const { return firstInRow < taps; }
 
 private:
+    bool isInRow(long& since, long first) const;
+
     Gui::Sight sight;
     std::optional<engine::Point> lastTap;
     bool tooEarly = false;
     float sinceTap = 0;
-    long taps = 0, firstInRow = 0, firstHere = 0;
+    long taps = 0, firstInRow = 0, firstTry = 0;
 };

@@ -98,18 +98,19 @@ TEST_F(Arena, WhoTapsAgainStillWaits) {
     ASSERT_TRUE(button);
     const engine::Point place = button->getWorldCenter();
     stage.tap(button);
-    const auto tapOn = [&](int times) {
+    const auto tapOn = [&](int times, float pause = 0.5f) {
         for (int i = 0; i < times; ++i) {
             stage.touch(engine::TouchPhase::Began, place);
             stage.frame();
             stage.touch(engine::TouchPhase::Ended, place);
-            stage.run(0.5f);
+            stage.run(pause);
         }
     };
     tapOn(1);
     join(Ring, 150);
     stage.reply("queueJoin");
     tapOn(5);
+    tapOn(3, 1.1f);
     EXPECT_THAT(stage.sent(), Not(Contains(HasSubstr("queueDecline"))));
     stage.run(0.2f);
     stage.tap(place.x, place.y);

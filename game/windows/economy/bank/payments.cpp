@@ -21,6 +21,7 @@
 #include "game/gui/widgets/label.h"
 #include "game/gui/widgets/set_button.h"
 #include "game/model/user_vo.h"
+#include "game/net/request.h"
 #include "game/screens/main/main_gui.h"
 #include "game/windows/economy/bank/bank_collections.h"
 #include "game/windows/items/cells/cell.h"
@@ -80,7 +81,7 @@ GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
 /// The money comes once the server has seen the purchase.
 void GUIPayments::buy(const Payment& offer) {
     const double now = core::services().serverTime(), pause = now - askedAt;
-    if (world().gui()->hasTappedOn(tap)) return;
+    if (Vesko::Network::Default::Request::isTryingOn()) return;
     if (pause >= 0 && pause < StoreOpens) return;  // the clock may have been set back
     askedAt = now;
     if (!VeskoStore::sharedInstance()->purchaseProduct(offer.bundleId))

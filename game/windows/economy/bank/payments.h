@@ -35,7 +35,6 @@ private:
     GUIFrame* createOffers(const std::string& moneyType, int width);
 
     double askedAt = 0;  // in server time
-    long tap = 0;
 };
 
 /// One offer.

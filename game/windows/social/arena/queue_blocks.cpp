@@ -84,8 +84,9 @@ GUIWidget* GUIQueueBlock::createJoinButton(long team) {
 }
 
 GUIWidget* GUIQueueBlock::createLeaveButton() {
-    return createColorButton(TRANSLATE("Выйти из очереди"), "Red",
-                             [this] { restFor(Request::queueDecline(queueId)); });
+    return createColorButton(TRANSLATE("Выйти из очереди"), "Red", [this] {
+        if (!Request::isTryingOn()) restFor(Request::queueDecline(queueId));
+    });
 }
 
 void GUIQueueBlock::setQueueData(const UserQueue& queue, bool) {
