@@ -40,13 +40,15 @@ long lastPayment = 0;               // the tap
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
 /// has no answer, no other is sent; and whoever taps on without a look wants it once. Who has asked again
 /// before the answer came also needs time to read that his button may do something else by now.
-long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
+long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {},
+          bool isPaid = false) {
     constexpr double ToRead = 2;
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     if (last.isAwaited) last.askedInVain = now;
     const bool isUnread = last.name != name && now - last.askedInVain < ToRead;
     if (netServices().hasTappedOn(last.tap) || last.isAwaited || isUnread) return -1;
+    if (isPaid && isTryingOn()) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);
@@ -57,8 +59,7 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
 /// For what is paid, used up or given away. Whoever waits taps on more slowly, and when the first thing is
 /// paid another one may lie under his finger, or the same again.
 long pay(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    if (isTryingOn()) return -1;
-    const long command = once(subject, name, keys);
+    const long command = once(subject, name, keys, true);
     const auto onReply = [](const Reply& reply) {
         if (!reply.isAccepted()) lastPayment = 0;  // it has cost nothing
     };

@@ -26,8 +26,8 @@ namespace Vesko::Network::Default::Request {
 
 /// The session has ended, and what was asked for in it.
 void onSessionReset();
-/// Whether the player has paid, used up or given away something, or joined a queue, and only taps on at the
-/// same place. The commands for such things ask by themselves.
+/// For what is paid, used up, given away or agreed to: whether the player has only tapped on at the same place
+/// since the last such thing. The commands for the first three ask by themselves.
 bool isTryingOn();
 
 // Ways and fights.

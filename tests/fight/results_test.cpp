@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/data/npcs.h"
 #include "game/gui/widgets/sprite_button.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/cell.h"

@@ -244,7 +244,7 @@ TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
         stage.reply("useItem");
         EXPECT_EQ(tapOn(5, pause, eat), 0u);
         EXPECT_EQ(tapOn(1, pause, eatAnother), 0u) << "it has come under his finger";
-        stage.run(1);
+        stage.run(1.2f);
         EXPECT_EQ(tapOn(1, pause, eat), 1u) << "he has seen it";
         stage.reply("useItem", {{"status", false}});
         EXPECT_EQ(tapOn(1, 1, eatAnother), 1u) << "nothing has been eaten";

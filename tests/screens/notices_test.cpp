@@ -103,6 +103,30 @@ TEST_F(Notices, QuickTapsCloseOneAfterTheOther) {
     EXPECT_EQ(count(), 0);
 }
 
+/// The next one has slid under his finger.
+TEST_F(Notices, WhoAcceptsOnceJoinsOneParty) {
+    invite("Pebble", "p1");
+    invite("Moss", "p2");
+    stage.run(1);
+    stage.sent();
+    const engine::Point place =
+        GameStage::findIn<GUILabel>(screen.getNotificationItemsFrame(), [](GUILabel& it) {
+            return it.getString() == "СОГЛАСИТЬСЯ";
+        })->getWorldCenter();
+    const auto tapOn = [&] {
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        stage.run(1);
+    };
+    tapOn();
+    tapOn();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("p1")));
+    stage.run(0.6f);
+    tapOn();
+    EXPECT_THAT(stage.sent(), ElementsAre(HasSubstr("p2"))) << "he has seen it";
+}
+
 /// It pops up where he is about to tap, or slides there because another one has gone.
 TEST_F(Notices, TakeNoTapThatWasOnItsWay) {
     const auto press = [&](engine::Point at) {

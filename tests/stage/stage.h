@@ -82,7 +82,7 @@ public:
 
 protected:
     /// Seconds after which a tap is a click of its own.
-    static constexpr double BetweenTaps = 1.35;
+    static constexpr double BetweenTaps = 1.55;
     /// Lets so much time pass since the last tap.
     virtual void rest() {}
     /// Until who is concerned has heard of a tap.

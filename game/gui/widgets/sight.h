@@ -23,7 +23,7 @@ public:
     /// In seconds: who taps faster doesn't look in between.
     static constexpr float BetweenTaps = 0.7;
     /// So long does he who waits for something wait for the effect of each tap.
-    static constexpr float BetweenTries = 1.3;
+    static constexpr float BetweenTries = 1.5;
 
     /// With each frame, when all has changed that does.
     void update(GUIWidget& screen, float dt);

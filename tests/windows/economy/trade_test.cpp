@@ -101,7 +101,13 @@ TEST_F(Trading, ARequestWaitsAmongTheNotices) {
 TEST_F(Trading, WhatLiesInTradeIsOffered) {
     tell("Juniper", true);
     stage.tap("Добавить предметы из рюкзака");
-    stage.tap(GameStage::findIn<GUIItemCell>(&dialog(), [](GUIItemCell& it) { return it.itemId() == "70"; }));
+    const engine::Point ore = GameStage::findIn<GUIItemCell>(&dialog(), [](GUIItemCell& it) {
+                                  return it.itemId() == "70";
+                              })->getWorldCenter();
+    stage.touch(engine::TouchPhase::Began, ore);
+    stage.run(0.7f);  // he takes his time
+    stage.touch(engine::TouchPhase::Ended, ore);
+    stage.frame();
     stage.tap("Все");
     EXPECT_THAT(stage.sent(), ElementsAre("tradeAddItem cnt=10 id=70"));
     hearOre(0, 10);

@@ -81,7 +81,7 @@ protected:
 
     void tap(const GUIWidget* widget) {
         ASSERT_TRUE(widget);
-        for (int i = 0; i < 7; ++i) frame(0.2f);  // he has to see it first
+        for (int i = 0; i < 8; ++i) frame(0.2f);  // he has to see it first
         const engine::Point at = engine::Screen::shared().toView(widget->getWorldCenter());
         engine::Screen::shared().touch(engine::TouchPhase::Began, 0, at.x, at.y);
         frame();

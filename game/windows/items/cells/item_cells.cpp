@@ -206,8 +206,12 @@ GUIItemCell* GUIItemCells::getLastUsedCellAfter(int index) const {
     return nullptr;
 }
 
+/// For him a long touch is a tap.
 void GUIItemCells::setCellsDelegate(GUIWidget* delegate) {
-    for (GUIItemCell* cell : getCells()) cell->setDelegate(delegate, GUIItemCell::DelegateId);
+    for (GUIItemCell* cell : getCells()) {
+        cell->setDelegate(delegate, GUIItemCell::DelegateId);
+        cell->setIsHoldEnabled(false);
+    }
 }
 
 // Selection frames.
