@@ -26,8 +26,8 @@ namespace Vesko::Network::Default::Request {
 
 /// The session has ended, and what was asked for in it.
 void onSessionReset();
-/// For what is paid, used up, given away or agreed to: whether the player has only tapped on at the same place
-/// since the last such thing. The commands for the first three ask by themselves.
+/// For what is paid, used up, given away or agreed to: whether the player has only tapped on at the same
+/// place since the last such thing. The commands for the first three ask by themselves.
 bool isTryingOn();
 
 // Ways and fights.

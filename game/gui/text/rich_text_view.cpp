@@ -124,6 +124,11 @@ TextDecoration GUIRichTextView::popDecoration() {
     return top;
 }
 
+void GUIRichTextView::listTouchable(const engine::Point& parent, const engine::Rect& room,
+                                    std::vector<Gui::Touchable>& list) {
+    if (!areas.empty() || getDelegate() != this) GUIFrame::listTouchable(parent, room, list);
+}
+
 const RichTextActiveArea* GUIRichTextView::hitTest(const engine::Point& world) const {
     for (const RichTextActiveArea& area : areas) {
         if (area.widget->isIntersect(world)) return &area;

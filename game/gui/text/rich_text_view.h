@@ -47,6 +47,9 @@ public:
 
     /// The first area at a point of the screen, or null.
     const RichTextActiveArea* hitTest(const engine::Point& world) const;
+    /// Without one he means what the text lies on.
+    void listTouchable(const engine::Point& parent, const engine::Rect& room,
+                       std::vector<Gui::Touchable>& list) override;
 
     /// Cuts a text into tags, smileys and what lies between. What is never closed is text.
     static void getTextToBlocks(std::list<std::string>& out, const std::string& markup);

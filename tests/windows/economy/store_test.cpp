@@ -5,6 +5,7 @@
 #include "game/data/game_settings.h"
 #include "game/data/npcs.h"
 #include "game/gui/lists/arrow_scroll.h"
+#include "game/gui/text/custom_rich_text_view.h"
 #include "game/model/task_vo.h"
 #include "tests/windows/economy/reading.h"
 
@@ -75,6 +76,19 @@ TEST(Store, ShowsWhatAnNpcWouldSell) {
     shops.tap("Показать доступные");
     EXPECT_THAT(shops.offers(), Contains(refused));
     EXPECT_THAT(shops.sent(), ElementsAre(HasSubstr("storeCustomData key=storeSettingsMobile")));
+}
+
+TEST(Store, SellsTheNextThingWhenTheFirstOneHasJustBeenPaid) {
+    Shops shops;
+    shops.screen.onButtonStore();
+    shops.store().setGoalHilight(TargetObjectVO("type:interface, subType:buyInStore, id:201"));
+    shops.run(1);
+    const auto words = [&] { return GameStage::findIn<GUICustomRichTextView>(&shops.store()); };
+    ASSERT_TRUE(words());
+    shops.hear("userInfo", {{"money", rows({{"1", 500L}})}});
+    shops.frame();
+    shops.tapAtOnce(words());
+    EXPECT_TRUE(shops.screen.window(MainGUI::Window::ItemInfo)->getIsOpen());
 }
 
 TEST(Store, OpensAtItsFirstTabOnceTheLimitsHaveChanged) {

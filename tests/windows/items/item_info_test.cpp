@@ -193,6 +193,16 @@ TEST_F(ItemInfo, ClosesWhenTheThingHasLeftItsPlaceAndOnlyThen) {
     EXPECT_TRUE(window().getIsOpen()) << "an offer doesn't lie in the bag";
 }
 
+TEST_F(ItemInfo, WhoSellsSeveralThingsOfAKindGoesOnWithTheNext) {
+    for (const char* const id : {"91", "92"}) hearItem(id, Shield, {{"bag", 1}});
+    stage.screen.showItemInfo("bag", Shield, *stage.user().bag.getItem("91"), {});
+    stage.frame();
+    stage.hear("itemDrop", {{"id", "91"}});
+    stage.tap("Продать");
+    stage.tap("Продать");
+    EXPECT_THAT(stage.sent(), ElementsAre("dropItem cnt=1 id=92 place=bag"));
+}
+
 TEST_F(ItemInfo, ClosesWithTheWindowBelowIt) {
     for (const auto name : {MainGUI::Window::Pers, MainGUI::Window::Store, MainGUI::Window::Bank}) {
         GUIWidget* const below = stage.screen.window(name);

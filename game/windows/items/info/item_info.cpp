@@ -51,6 +51,16 @@ bool readsTheSame(const ItemData& a, const ItemData& b) {
     return facts(a) == facts(b);
 }
 
+/// Null when the player has no other one of which the window would tell the same.
+const ItemData* findAlike(const ItemData& item, const std::string& place) {
+    for (const auto& [id, other] : World::sharedInstance()->user()->bag.items) {
+        if (other.getArticle() == item.getArticle() && other.getPlaceCount(place) > 0 &&
+            readsTheSame(item, other))
+            return &other;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 GUIItemInfo* GUIItemInfo::itemInfo() { return engine::create<GUIItemInfo>(); }
@@ -164,9 +174,11 @@ void GUIItemInfo::fill() {
 
 bool GUIItemInfo::refreshItem() {
     if (!isThing) return true;
-    const ItemData* const thing = findThing(shown.item.getId());
-    if (!thing) return false;
     const std::string lay = shown.lies();
+    const ItemData* thing = findThing(shown.item.getId());
+    // He has sold it, and touched it once more before the server's answer: he means the next one.
+    if (!thing) thing = findAlike(shown.item, lay);
+    if (!thing) return false;
     isTextStale = isTextStale || !readsTheSame(shown.item, *thing);
     shown.item = *thing;
     return shown.item.getPlaceCount(lay) > 0;
