@@ -152,9 +152,11 @@ TEST_F(Results, ABlowThatCameTooLateDoesntCloseThem) {
         stage.touch(engine::TouchPhase::Ended, {250, 480});
         stage.run(0.2f);
     };
-    strike();
-    EXPECT_TRUE(window()->getIsOpen()) << "nobody has read them";
-    stage.run(0.5f);
+    for (int i = 0; i < 2; ++i) {
+        strike();
+        EXPECT_TRUE(window()->getIsOpen()) << "nobody has read them";
+        stage.run(0.6f);
+    }
     strike();
     EXPECT_FALSE(window()->getIsOpen());
 }

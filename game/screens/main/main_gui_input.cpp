@@ -168,7 +168,7 @@ void MainGUI::closePopupsOutside(const engine::Point& touch) {
             closeWindows({name});
     }
     auto* const results = getFightResults();
-    if (results && openAtTouch[size_t(Window::FightResults)] && results == getTopWidget() &&
-        !isTouched(Window::FightResults))
+    if (results && openAtTouch[size_t(Window::FightResults)] && results->isSeen() &&
+        results == getTopWidget() && !isTouched(Window::FightResults))
         results->askToClose();
 }

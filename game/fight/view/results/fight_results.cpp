@@ -92,6 +92,7 @@ void GUIFightResults::updateClosed(float dt) {
 }
 
 void GUIFightResults::update(float dt) {
+    secondsOpen += dt;
     updateClosed(dt);
     Showing::update(dt);
 }
@@ -113,7 +114,7 @@ void GUIFightResults::askToClose() {
 void GUIFightResults::onClose() {
     Showing::onClose();
     activeStatus = false;
-    openDelay = 0;
+    openDelay = secondsOpen = 0;
     clearHeader();
     awards->clearData();
     negativeAwards->clearData();

@@ -21,6 +21,8 @@ public:
     void openWithResults(const FightResultVO& news, float delay);
     /// It is open, or will open.
     bool isActiveStatus() const { return activeStatus; }
+    /// He has had time to see them: until then a tap beside them was meant for the fight.
+    bool isSeen() const { return secondsOpen > 1.5f; }
     /// The player wants to go on. What he would lose by that is told first.
     void askToClose();
 
@@ -54,6 +56,6 @@ private:
     GUIListPanel* awardsList;
     GUINegativeAwards* negativeAwards;
     GUIWidget* statsButton;
-    float openDelay = 0;  // seconds
+    float openDelay = 0, secondsOpen = 0;
     bool activeStatus = false;
 };
