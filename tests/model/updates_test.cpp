@@ -187,7 +187,11 @@ TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
     event("friendOnline", {{"nick", "Moss"}});
     EXPECT_THAT(heard(), ElementsAre("friend Fern off"));
 
-    event("raidInfo", {{"id", "r1"}, {"members", rows({{"7", player("Fern")}, {"2", player("Moss")}})}});
+    event("raidInfo",
+          {{"id", "r1"}, {"members", rows({{"7", player("Fern")}, {"2", player("Moss", {{"trend", 2}})}})}});
+    event("raidMemberInfo", player("Moss", {{"level", 3}}));
+    EXPECT_EQ(user.raid.members[0].trend, 2) << "the news leave it out";
+    heard();
     event("raidMemberInfo", player("Rowan", {{"level", 6}}));
     event("raidMemberInfo", player("Rowan", {{"online", false}, {"leader", true}, {"level", 7}}));
     event("raidMemberOffline", {{"nick", "Rowan"}});

@@ -54,7 +54,9 @@ Group raid(UserVO& user) {
 
 template <auto groupOf, class Event>
 void memberInfo(UserVO& user, const Event& news) {
-    BaseUser member;
+    const Group group = groupOf(user);
+    const auto known = std::ranges::find(group.members, news.getNick(), &BaseUser::nick);
+    BaseUser member = known == group.members.end() ? BaseUser() : *known;  // the news leave out his class
     member.leader = news.getLeader();
     member.level = news.getLevel();
     member.nick = news.getNick();
@@ -66,7 +68,6 @@ void memberInfo(UserVO& user, const Event& news) {
     member.chatColor = news.getChatColor();
     member.gag = news.getGag();
     member.online = true;
-    const Group group = groupOf(user);
     replaceOrAdd(group.members, member);
     group.show(group.onInfo, member);
     group.announceChange();
