@@ -321,6 +321,33 @@ TEST(Auction, ImpatientTapsMeanTheirFirstButton) {
     EXPECT_THAT(halls.sent(), ElementsAre("auctionClean lotId=1 mode=myLots"));
 }
 
+/// The seller's button takes the place of the one for bids.
+TEST(Auction, WhoTapsOnAfterABidWritesToNobody) {
+    Halls halls;
+    halls.search({lot(1)});
+    halls.tap(halls.row(1));
+    const auto isForBids = [&](GUIWidget& it) { return halls.texts(&it).front() == "Повысить ставку"; };
+    const engine::Point place = halls.find<GUIAuctionButton>(isForBids)->getWorldCenter();
+    halls.run(1);
+    const auto tap = [&] {
+        halls.touch(engine::TouchPhase::Began, place);
+        halls.frame();
+        halls.touch(engine::TouchPhase::Ended, place);
+        halls.run(0.1f);
+    };
+    const auto chat = [&] { return halls.texts(halls.screen.getChatPanel<GUIWidget>()); };
+    tap();
+    EXPECT_THAT(halls.sent(), ElementsAre("auctionBid lotId=1 price=105"));
+    halls.reply("auctionBid");
+    halls.answer({lot(1, {{"myBid", true}})});
+    halls.run(1);
+    tap();
+    EXPECT_THAT(chat(), Not(Contains("Hazel")));
+    halls.run(2);
+    tap();
+    EXPECT_THAT(chat(), Contains("Hazel"));
+}
+
 // Selling
 
 TEST(Auction, PutsUpSomeOfManyPieces) {

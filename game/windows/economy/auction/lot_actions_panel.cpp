@@ -6,6 +6,7 @@
 #include "game/gui/values/money.h"
 #include "game/gui/widgets/label.h"
 #include "game/model/user_vo.h"
+#include "game/net/request.h"
 #include "game/windows/economy/auction/auction_base_page.h"
 #include "game/windows/economy/auction_button.h"
 
@@ -113,7 +114,10 @@ void GUILotActionsPanel::setData(const Lot& newLot) {
 
 void GUILotActionsPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || !sender || isResting()) return;
-    if (sender == sellerButton) return page->auctionPlayer(lot);
+    if (sender == sellerButton) {  // it takes the place of the one for bids
+        if (!Vesko::Network::Default::Request::isTryingOn()) page->auctionPlayer(lot);
+        return;
+    }
     if (!page->bringIntoSight()) return;  // he may mean one of those that he sees
     if (sender == bidButton) restFor(page->auctionBid(lot, bid->getPrice()));
     if (sender == buyoutButton) restFor(page->auctionBuyout(lot));
