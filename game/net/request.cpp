@@ -382,11 +382,11 @@ long cmdAuctionBid(long lotId, long price) {
     return pay(about("lot", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
 }
 long cmdAuctionBuyout(long lotId) { return pay(about("lot", lotId), "auctionBuyout", {{"lotId", lotId}}); }
-long cmdAuctionCancel(long lotId) { return once(about("lot", lotId), "auctionCancel", {{"lotId", lotId}}); }
+long cmdAuctionCancel(long lotId) { return pay(about("lot", lotId), "auctionCancel", {{"lotId", lotId}}); }
 long cmdAuctionGetItem(long lotId) { return once(about("lot", lotId), "auctionGetItem", {{"lotId", lotId}}); }
 
 long cmdAuctionClean(const std::string& mode, long lotId) {
-    return send("auctionClean", {{"mode", mode}, {"lotId", lotId, lotId != 0}});
+    return pay(about("lot", lotId), "auctionClean", {{"mode", mode}, {"lotId", lotId, lotId != 0}});
 }
 
 // Shops, bank and bonuses

@@ -315,10 +315,18 @@ TEST(Auction, ImpatientTapsMeanTheirFirstButton) {
     halls.answer({mine("status", "cancel")});
     EXPECT_THAT(halls.actions(), ElementsAre("Очистить историю"));
     tapFor(2);
-    EXPECT_THAT(halls.sent(), IsEmpty());
     halls.run(1);
     tapFor(0.1);
+    EXPECT_THAT(halls.sent(), IsEmpty());
+    halls.run(1.5);
+    tapFor(0.1);
     EXPECT_THAT(halls.sent(), ElementsAre("auctionClean lotId=1 mode=myLots"));
+    halls.reply("auctionClean");
+    halls.answer({lot(2, {{"user", rows({{"nick", "Rowan"}})}, {"status", "cancel"}})});
+    EXPECT_THAT(halls.actions(), ElementsAre("Очистить историю"));
+    halls.run(1);
+    tapFor(0.1);
+    EXPECT_THAT(halls.sent(), IsEmpty()) << "it would be the whole history";
 }
 
 /// The seller's button takes the place of the one for bids.
