@@ -216,7 +216,7 @@ long dropToPartyMember(const std::string& itemId, long cnt, const std::string& n
 }
 
 long voteForItem(const std::string& itemId, long vote) {
-    return once(about("loot", itemId), "voteForItem", {{"itemId", itemId}, {"vote", vote}});
+    return pay(about("loot", itemId), "voteForItem", {{"itemId", itemId}, {"vote", vote}});
 }
 
 // The raid

@@ -67,6 +67,34 @@ TEST_F(PartyLoot, IsVotedOn) {
     EXPECT_THAT(texts(), Not(Contains(HasSubstr("проголосовали"))));
 }
 
+/// With the last vote the thing goes, and the next one slides under his finger.
+TEST_F(PartyLoot, WhoTapsOnVotesOnce) {
+    found(Vote, false);
+    drop("7", Bread, "3");
+    drop("8", Draught, "3");
+    stage.run(1);
+    const auto isRefusal = [](GUIWidget& it) {
+        return GameStage::texts(&it) == std::vector<std::string>{"Отказаться"};
+    };
+    const engine::Point place = GameStage::findIn<GUIWidget>(&window, isRefusal)->getWorldCenter();
+    const auto vote = [&] {
+        stage.touch(engine::TouchPhase::Began, place);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, place);
+        stage.run(0.1f);
+    };
+    vote();
+    EXPECT_THAT(stage.sent(), ElementsAre("voteForItem itemId=7 vote=1"));
+    stage.reply("voteForItem");
+    stage.hear("partyItemDrop", {{"id", "7"}});
+    stage.run(1);
+    vote();
+    EXPECT_THAT(stage.sent(), IsEmpty());
+    stage.run(2);
+    vote();
+    EXPECT_THAT(stage.sent(), ElementsAre("voteForItem itemId=8 vote=1"));
+}
+
 TEST_F(PartyLoot, TheLeaderHandsItOut) {
     found(Leader, false);
     drop("7", Bread, "2", 5);
