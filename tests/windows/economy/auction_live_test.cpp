@@ -124,6 +124,7 @@ TEST_F(AuctionOnTheServer, ThePlayerSells) {
     EXPECT_EQ(row(isOf(Bread))->getLot().getItem().getPlaceCount("auction"), 2);
     press("Отменить аукцион");
     EXPECT_SOON(inBag(Bread) == bread);
+    frame(1);  // else he has only tapped on
     press("Очистить историю");
     EXPECT_SOON(!row(isOf(Bread)));
 
