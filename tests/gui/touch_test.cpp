@@ -75,11 +75,11 @@ TEST_F(Touches, TheOwnerHearsOfAClickWithItsNextUpdate) {
 }
 
 TEST_F(Touches, ASecondClickWithinHalfASecondIsADoubleClick) {
-    const auto click = [&](double after) {
+    const auto click = [&](double after, Point at = Middle) {
         stage.clock += after;
-        stage.touch(TouchPhase::Began, Middle);
+        stage.touch(TouchPhase::Began, at);
         stage.frame();
-        stage.touch(TouchPhase::Ended, Middle);
+        stage.touch(TouchPhase::Ended, at);
         stage.frame();
         return listener->actions()[1];
     };
@@ -90,6 +90,12 @@ TEST_F(Touches, ASecondClickWithinHalfASecondIsADoubleClick) {
     EXPECT_EQ(click(0.5), W::Click);
     EXPECT_EQ(click(-60), W::Click) << "the server set its clock back";
     EXPECT_EQ(click(0.2), W::DoubleClick);
+
+    button->setWidthAndHeight(100, 100);
+    stage.frame();
+    listener->actions();
+    EXPECT_EQ(click(1), W::Click);
+    EXPECT_EQ(click(0.2, {Middle.x - 40, Middle.y}), W::Click) << "something else on a large one";
 }
 
 TEST_F(Touches, WhoDoesntTakePartTakesNoTouch) {

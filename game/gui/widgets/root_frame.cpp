@@ -1,6 +1,5 @@
 #include "game/gui/widgets/root_frame.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/screen.h"
@@ -13,8 +12,6 @@ using engine::TouchSet;
 namespace {
 
 Point placeOf(const TouchSet& touches) { return engine::Screen::shared().toScene(touches.any().location); }
-
-float distance(const Point& a, const Point& b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }  // namespace
 
@@ -38,7 +35,7 @@ bool GUIRootFrame::isInRow(long& since, long first) const {
 bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
     if (!getCapturedWidget()) {  // else it is another finger
         const Point point = placeOf(*touches);
-        const bool isAgain = lastTap && distance(point, *lastTap) <= TapReach;
+        const bool isAgain = lastTap && isOnePlace(point, *lastTap);
         tooEarly = sight.isNew(*this, point, isAgain ? std::optional(sinceTap) : std::nullopt);
         ++taps;
         if (!isAgain || sinceTap >= Gui::Sight::BetweenTaps) firstInRow = taps;
@@ -50,7 +47,7 @@ bool GUIRootFrame::touchesBegan(TouchSet* touches, Event* event) {
 }
 
 bool GUIRootFrame::touchesMoved(TouchSet* touches, Event* event) {
-    if (lastTap && distance(placeOf(*touches), *lastTap) > TapReach) {  // he drags
+    if (lastTap && !isOnePlace(placeOf(*touches), *lastTap)) {  // he drags
         lastTap.reset();
         tooEarly = false;
     }

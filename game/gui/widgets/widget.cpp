@@ -443,9 +443,14 @@ bool GUIWidget::touchesMoved(TouchSet* touches, Event*) {
     return moved;
 }
 
+bool GUIWidget::isOnePlace(const Point& a, const Point& b) {
+    constexpr float TapReach = 20;  // points
+    return std::hypot(a.x - b.x, a.y - b.y) <= TapReach;
+}
+
 /// Also where nothing can be dragged: a swipe is no tap.
 void GUIWidget::noteWay(const Point& point) {
-    if (std::hypot(point.x - lastTouch.x, point.y - lastTouch.y) > TapReach) strayed = true;
+    if (!isOnePlace(point, lastTouch)) strayed = true;
 }
 
 void GUIWidget::dragTo(const Point& point, bool wasDragged) {
@@ -476,7 +481,7 @@ bool GUIWidget::touchesEnded(TouchSet* touches, Event*) {
         setIsTouched(false);
         noteWay(point);
         if (getDelegate()) {
-            if (!moved && !pinched && !strayed && isIntersect(point)) reportClick(touchParam(point));
+            if (!moved && !pinched && !strayed && isIntersect(point)) reportClick(point);
             dispatchAction(delegateId, TouchEnded, touchParam(point));
         }
     }
@@ -484,12 +489,14 @@ bool GUIWidget::touchesEnded(TouchSet* touches, Event*) {
     return taken;
 }
 
-void GUIWidget::reportClick(int param) {
+void GUIWidget::reportClick(const Point& point) {
     const double now = core::services().serverTime();
     const double pause = now - lastClick;
-    const bool isSecond = pause >= 0 && pause < DoubleClickTime;  // the clock may have been set back
+    const bool isSoon = pause >= 0 && pause < DoubleClickTime;  // the clock may have been set back
+    const bool isSecond = isSoon && isOnePlace(point, lastClickPlace);
     lastClick = isSecond ? Never : now;
-    dispatchAction(delegateId, isSecond ? DoubleClick : Click, param);
+    lastClickPlace = point;
+    dispatchAction(delegateId, isSecond ? DoubleClick : Click, touchParam(point));
 }
 
 void GUIWidget::updateHold(float dt) {

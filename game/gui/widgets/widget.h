@@ -250,8 +250,8 @@ public:
     virtual int getTotalWidgets() const { return 1; }
 
 protected:
-    /// A finger that has gone further doesn't tap. In points.
-    static constexpr float TapReach = 20;
+    /// A finger that has gone further doesn't tap, and a second tap further away means something else.
+    static bool isOnePlace(const engine::Point& a, const engine::Point& b);
 
     /// The next update reaches it, even if it rests.
     void wake();
@@ -274,7 +274,7 @@ private:
     void placeTileset(Tileset& tileset) const;
     void dragTo(const engine::Point& point, bool wasDragged);
     void noteWay(const engine::Point& point);
-    void reportClick(int param);
+    void reportClick(const engine::Point& point);
 
     // What every frame reads comes first: it lies close together, and is waited for once.
     bool hidden = false, isOpen = true, openPending = false, holdEnabled = false;
@@ -303,7 +303,7 @@ private:
     bool touched = false, moved = false, pinched = false, strayed = false;
     float holdTimer = 0;
     double lastClick;
-    engine::Point lastTouch;
+    engine::Point lastTouch, lastClickPlace;
 
     std::map<int, std::string> sounds;
 };
