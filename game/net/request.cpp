@@ -379,7 +379,7 @@ long cmdAuctionStart(const std::string& itemId, long cnt, long price, long buyou
 }
 
 long cmdAuctionBid(long lotId, long price) {
-    return pay(about("lot", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
+    return pay(about("bid", lotId), "auctionBid", {{"lotId", lotId}, {"price", price}});
 }
 long cmdAuctionBuyout(long lotId) { return pay(about("lot", lotId), "auctionBuyout", {{"lotId", lotId}}); }
 long cmdAuctionCancel(long lotId) { return pay(about("lot", lotId), "auctionCancel", {{"lotId", lotId}}); }

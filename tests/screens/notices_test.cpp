@@ -57,6 +57,11 @@ protected:
         stage.frame();
     }
 
+    static void tell(const FightResultVO& result) {
+        playerServices().dispatchFightEvent(EvtFightResults,
+                                            {{"type", std::string("fightresults")}, {"vo", result}});
+    }
+
     GameStage stage;
     MainGUI& screen = stage.screen;
 };
@@ -303,12 +308,26 @@ TEST_F(Notices, AllKindsCanBeRead) {
     lost.setFightTitle("Wolves at the gate");
     lost.setTeam(1);
     lost.setWinnerTeam(2);
-    playerServices().dispatchFightEvent(EvtFightResults,
-                                        {{"type", std::string("fightresults")}, {"vo", lost}});
+    lost.setFinish(true);
+    tell(lost);
     Model::sharedInstance()->scheduleEvent(EvtFarmPointAttacked, {{"id", 987654L}, {"user", user("Flint")}});
     stage.picture("notices/news");
     EXPECT_THAT(texts(), AllOf(HasSubstr("Bring them"), HasSubstr("Just a text"), HasSubstr("Wolves"),
                                HasSubstr("Неизвестная")));
+}
+
+TEST_F(Notices, AFightThatGoesOnIsNeitherWonNorLost) {
+    FightResultVO left;
+    left.setTeam(1);
+    tell(left);
+    stage.frame();
+    EXPECT_THAT(texts(), AllOf(HasSubstr("Вы покинули бой"), Not(HasSubstr("Бой окончен")),
+                               Not(HasSubstr("проиграли"))));
+    left.setFinish(true);
+    left.setWinnerTeam(1);
+    tell(left);
+    stage.frame();
+    EXPECT_THAT(texts(), AllOf(HasSubstr("Бой окончен"), HasSubstr("Вы выиграли бой!")));
 }
 
 TEST_F(Notices, ThingsThatAreGoneBringNone) {

@@ -224,6 +224,15 @@ TEST(Auction, BuysALotOnce) {
     EXPECT_THAT(buy(), IsEmpty()) << "no answer yet";
 }
 
+TEST(Auction, WhoHasBidCanBuyAtOnce) {
+    Halls halls;
+    halls.search({lot(1)});
+    halls.tap(halls.row(1));
+    halls.tap("Повысить ставку");
+    halls.tap("Выкупить предмет");
+    EXPECT_THAT(halls.sent(), ElementsAre("auctionBid lotId=1 price=105", "auctionBuyout lotId=1"));
+}
+
 TEST(Auction, AChosenLotCanBeSeen) {
     Halls halls;
     std::vector<core::Amf> lots;

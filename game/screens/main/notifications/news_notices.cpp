@@ -147,12 +147,16 @@ FightResults::ItemFrame::ItemFrame(const FightResultVO& result)
         label->setColor(color);
         return label;
     };
+    GUILabel* outcome = nullptr;  // he may have left before it was decided
+    if (result.getFinish())
+        outcome = won ? line(TRANSLATE("Вы выиграли бой!"), Font::normalBold(), Won)
+                      : line(TRANSLATE("Вы проиграли бой"), Font::normalBold(), Alarming);
     stack(texts,
-          {line(TRANSLATE("Бой окончен"), Font::normalBold(), ButtonBrown),
+          {line(outcome ? TRANSLATE("Бой окончен") : TRANSLATE("Вы покинули бой"), Font::normalBold(),
+                ButtonBrown),
            line(Vesko::format(TRANSLATE("Название: \"%s\""), result.getFightTitle()), Font::normal(),
                 ButtonBrown),
-           won ? line(TRANSLATE("Вы выиграли бой!"), Font::normalBold(), Won)
-               : line(TRANSLATE("Вы проиграли бой"), Font::normalBold(), Alarming),
+           outcome,
            isPreyLeft ? line(TRANSLATE("У Вас остались неразделанные тушки животных! Советуем их разделать, "
                                        "иначе Вы их потеряете."),
                              Font::normalBold(), Red)

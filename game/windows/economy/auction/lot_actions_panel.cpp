@@ -118,8 +118,8 @@ void GUILotActionsPanel::onWidgetAction(GUIWidget* sender, int, int action, int)
         if (!Vesko::Network::Default::Request::isTryingOn()) page->auctionPlayer(lot);
         return;
     }
-    if (!page->bringIntoSight()) return;  // he may mean one of those that he sees
-    if (sender == bidButton) restFor(page->auctionBid(lot, bid->getPrice()));
+    if (!page->bringIntoSight()) return;                              // he may mean one of those that he sees
+    if (sender == bidButton) page->auctionBid(lot, bid->getPrice());  // he may buy it out all the same
     if (sender == buyoutButton) restFor(page->auctionBuyout(lot));
     if (sender == cleanButton) restFor(page->auctionClean(mode, lot));
     if (sender == cancelButton) restFor(page->auctionCancel(lot.getId()));
