@@ -87,6 +87,28 @@ TEST(AreaMap, BeastsComeFightAndDie) {
     EXPECT_FALSE(map().getBot(8, AreaStage::Moor) && map().getBot(8, AreaStage::Moor)->getIsVisible());
 }
 
+TEST(AreaMap, WhoHasMissedMayTapAgainAtOnce) {
+    AreaStage stage;
+    stage.arrive(AreaStage::Moor);
+    stage.meet({{8, {Wolves, "f1"}}});
+    stage.settleDown();
+    BotObject2* const wolf = map().getBot(8, AreaStage::Moor);
+    ASSERT_TRUE(wolf);
+    getMainArea()->followCameraToPosition(wolf->getPosition());
+    stage.run(2);
+    engine::Point edge = wolf->getPosition() + engine::Point{0, 20};
+    while (map().selectObjectLocalSpace(edge, 0) == wolf) edge.x += 1;
+    map().unselectAllObjects();
+    for (const float way : {6, -6}) {
+        const engine::Point at = map().toWorld(edge + engine::Point{way, 0});
+        stage.touch(engine::TouchPhase::Began, at);
+        stage.frame();
+        stage.touch(engine::TouchPhase::Ended, at);
+        stage.run(0.1f);
+        EXPECT_EQ(map().getSelectedObject(), way < 0 ? wolf : nullptr);
+    }
+}
+
 /// What the player buys, earns, drinks or learns is his own affair.
 TEST(AreaMap, NewsOfThePlayerScareNoBeastsAndCloseNoList) {
     AreaStage stage;

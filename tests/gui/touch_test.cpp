@@ -355,11 +355,11 @@ protected:
         stage.run(float(seconds));
     }
     /// The buttons that heard of it.
-    std::vector<int> tap() {
+    std::vector<int> tap(Point at = Middle) {
         listener->heard.clear();
-        stage.touch(TouchPhase::Began, Middle);
+        stage.touch(TouchPhase::Began, at);
         stage.frame();
-        stage.touch(TouchPhase::Ended, Middle);
+        stage.touch(TouchPhase::Ended, at);
         stage.frame();
         std::vector<int> ids;
         for (const auto& it : listener->heard) {
@@ -383,6 +383,13 @@ TEST_F(Impatience, DoesntTapWhatTookTheButtonsPlace) {
     EXPECT_THAT(tap(), IsEmpty()) << "he goes on";
     wait(0.7);
     EXPECT_THAT(tap(), ElementsAre(Second)) << "he has seen it";
+}
+
+TEST_F(Impatience, HitsWhatItHasJustMissed) {
+    wait(1);
+    EXPECT_THAT(tap({Middle.x, Middle.y - 28}), IsEmpty());
+    wait(0.1);
+    EXPECT_THAT(tap({Middle.x, Middle.y - 12}), ElementsAre(First));
 }
 
 TEST_F(Impatience, MeansWhatItBeganWithHoweverLongItLasts) {

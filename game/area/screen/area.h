@@ -18,6 +18,10 @@ public:
     void processAreaLink(long areaLinkId, const core::Amf& params);
 
 protected:
+    /// Who has missed everything taps again at once.
+    bool isTap(int action) const {
+        return action == Click || (action == DoubleClick && !areaMap->getSelectedObject());
+    }
     /// Where the player sees it.
     virtual engine::Point pointOnScreen(const MapObject& object) const {
         return areaMap->toWorld(object.getPosition());

@@ -456,7 +456,7 @@ void GUIMainArea::onWidgetAction(GUIWidget* sender, int, int action, int param) 
     const bool isTouch = action == Click || action == Drag || action == TouchEnded;
     if (isTouch || action == Pinch) cameraReleased = true;
     if (isTouch) pinchDistance = 0;
-    if (action == Click) selectObject(getAreaMapIntrusivePtr()->selectObject(touchPoint(param)));
+    if (isTap(action)) selectObject(getAreaMapIntrusivePtr()->selectObject(touchPoint(param)));
     if (action != Pinch || param == pinchDistance) return;
     if (pinchDistance) setAreaScale(scale + (param - pinchDistance) / PinchRange);
     pinchDistance = param;

@@ -69,7 +69,7 @@ Point GUISubArea::pointOnScreen(const MapObject& object) const {
 }
 
 void GUISubArea::onWidgetAction(GUIWidget* sender, int, int action, int param) {
-    if (sender != this || action != Click) return;
+    if (sender != this || !isTap(action)) return;
     const Point touched = toLocal(touchPoint(param)) - Point{0, float(getHeight())};
     selectObject(getAreaMapIntrusivePtr()->selectObjectLocalSpace(touched, subAreaId));
 }

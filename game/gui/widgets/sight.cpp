@@ -52,14 +52,12 @@ void Sight::expectEffect() { effectFrames = EffectFrames; }
 
 bool Sight::isNew(GUIWidget& screen, const Point& point, std::optional<float> sinceTap) {
     const std::vector<Touchable> things = lookAt(screen);
-    const Touchable* const now = find(things, point);
     if (!sinceTap || *sinceTap >= BetweenTaps) {
         const double since = sinceTap ? time - Moment : std::max(time - Moment, expected);
         const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
-        const Touchable* const seen = before == looks.end() ? now : find(before->things, point);
-        meant = seen ? std::optional(*seen) : std::nullopt;
+        known = before == looks.end() ? things : before->things;
     }
-    return !isSame(meant ? &*meant : nullptr, now);
+    return !isSame(find(known, point), find(things, point));
 }
 
 }  // namespace Gui

@@ -40,8 +40,8 @@ private:
         std::vector<Touchable> things;  // the topmost comes last
     };
 
-    std::vector<Look> looks;  // the oldest comes first
-    std::optional<Touchable> meant;
+    std::vector<Look> looks;        // the oldest comes first
+    std::vector<Touchable> known;   // what lay there when he began to tap
     double time = 0, expected = 0;  // in seconds
     int effectFrames = 0;
 };
