@@ -100,11 +100,7 @@ TEST(AreaMap, WhoHasMissedMayTapAgainAtOnce) {
     while (map().selectObjectLocalSpace(edge, 0) == wolf) edge.x += 1;
     map().unselectAllObjects();
     for (const float way : {6, -6}) {
-        const engine::Point at = map().toWorld(edge + engine::Point{way, 0});
-        stage.touch(engine::TouchPhase::Began, at);
-        stage.frame();
-        stage.touch(engine::TouchPhase::Ended, at);
-        stage.run(0.1f);
+        stage.tapAtOnce(map().toWorld(edge + engine::Point{way, 0}));
         EXPECT_EQ(map().getSelectedObject(), way < 0 ? wolf : nullptr);
     }
 }

@@ -64,6 +64,7 @@ public:
     void doubleTap(const engine::Node* node);
     /// Without a look: he knows what comes there.
     void tapAtOnce(const engine::Node* node);
+    void tapAtOnce(engine::Point at);
     void drag(engine::Point from, engine::Point to, int frames = 10);
     /// Two fingers, side by side around a middle.
     void pinch(engine::Point middle, float distanceBefore, float distanceAfter, int frames = 10);
@@ -90,7 +91,6 @@ protected:
 
 private:
     static engine::Point middleOf(const engine::Node& node);
-    void tapAtOnce(engine::Point at);
     static bool anyOf(engine::Node& node, const std::function<bool(engine::Node&)>& test);
 
     std::string folder;  // the game's writable one, gone with the stage

@@ -346,22 +346,16 @@ TEST(Auction, WhoTapsOnAfterABidWritesToNobody) {
     const auto isForBids = [&](GUIWidget& it) { return halls.texts(&it).front() == "Повысить ставку"; };
     const engine::Point place = halls.find<GUIAuctionButton>(isForBids)->getWorldCenter();
     halls.run(1);
-    const auto tap = [&] {
-        halls.touch(engine::TouchPhase::Began, place);
-        halls.frame();
-        halls.touch(engine::TouchPhase::Ended, place);
-        halls.run(0.1f);
-    };
     const auto chat = [&] { return halls.texts(halls.screen.getChatPanel<GUIWidget>()); };
-    tap();
+    halls.tapAtOnce(place);
     EXPECT_THAT(halls.sent(), ElementsAre("auctionBid lotId=1 price=105"));
     halls.reply("auctionBid");
     halls.answer({lot(1, {{"myBid", true}})});
     halls.run(1);
-    tap();
+    halls.tapAtOnce(place);
     EXPECT_THAT(chat(), Not(Contains("Hazel")));
     halls.run(2);
-    tap();
+    halls.tapAtOnce(place);
     EXPECT_THAT(chat(), Contains("Hazel"));
 }
 

@@ -77,21 +77,15 @@ TEST_F(PartyLoot, WhoTapsOnVotesOnce) {
         return GameStage::texts(&it) == std::vector<std::string>{"Отказаться"};
     };
     const engine::Point place = GameStage::findIn<GUIWidget>(&window, isRefusal)->getWorldCenter();
-    const auto vote = [&] {
-        stage.touch(engine::TouchPhase::Began, place);
-        stage.frame();
-        stage.touch(engine::TouchPhase::Ended, place);
-        stage.run(0.1f);
-    };
-    vote();
+    stage.tapAtOnce(place);
     EXPECT_THAT(stage.sent(), ElementsAre("voteForItem itemId=7 vote=1"));
     stage.reply("voteForItem");
     stage.hear("partyItemDrop", {{"id", "7"}});
     stage.run(1);
-    vote();
+    stage.tapAtOnce(place);
     EXPECT_THAT(stage.sent(), IsEmpty());
     stage.run(2);
-    vote();
+    stage.tapAtOnce(place);
     EXPECT_THAT(stage.sent(), ElementsAre("voteForItem itemId=8 vote=1"));
 }
 
