@@ -42,7 +42,7 @@ long lastPayment = 0;               // the tap
 /// before the answer came also needs time to read that his button may do something else by now.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {},
           bool isPaid = false) {
-    constexpr double ToRead = 2;
+    constexpr double ToRead = 1.5;
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     if (last.isAwaited) last.askedInVain = now;

@@ -147,7 +147,6 @@ const Deed Deeds[] = {
     {"finishRecipe",
      [](GameStage& stage) {
          openRecipe(stage, stage.clock + 60);
-         stage.run(2);  // he reads what it costs
          stage.tap("Завершить создание предмета за");
      }},
     {"finishTask",

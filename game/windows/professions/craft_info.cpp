@@ -1,7 +1,6 @@
 #include "game/windows/professions/craft_info.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "game/app/shortcuts.h"
 #include "game/app/world.h"
@@ -36,7 +35,7 @@ namespace {
 constexpr engine::Rgb DarkGreen{0, 102, 0}, BarGreen{199, 228, 56};
 constexpr int ScrollBar = 16, InLine = 3;
 constexpr long GameMoney = 1;
-constexpr float CountdownStep = 0.5, ToRead = 2.5;  // seconds
+constexpr float CountdownStep = 0.5;  // seconds
 constexpr char CellBack[] = "static/data/gui/userInfo/cellBig.png";
 
 GUIFrame* createPanel(int width) {
@@ -327,7 +326,6 @@ Info::Work Info::getWork(const Recipe* recipe) {
 
 void Info::update(float dt) {
     timeAccumulator += dt;
-    sinceWork += dt;
     if (timeAccumulator > CountdownStep && recipe) {
         timeAccumulator = 0;
         updateCountdown();
@@ -364,11 +362,9 @@ void Info::showCountdown(double end, double duration, const std::string& text, b
     progressBar->setProgress(int(isWork ? 100 - rest : rest));
 }
 
-/// The button does what can be read on it, or nothing when the time for that has passed. Who taps on after he
-/// has begun doesn't want to pay for the end.
+/// The button does what can be read on it, or nothing when the time for that has passed.
 void Info::work() {
     if (!recipe || getWork(recipe) != shownWork) return;
-    if (std::exchange(sinceWork, 0) < ToRead && shownWork == Work::Running) return;
     if (shownWork == Work::Ready) Request::useRecipe(recipe->id);
     if (shownWork == Work::Running) Request::finishRecipe(recipe->id);
 }

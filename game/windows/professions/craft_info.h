@@ -73,7 +73,6 @@ private:
     Work shownWork = Work::Unknown;
     std::vector<Ingredient> ingredients;
     float timeAccumulator = 0;
-    float sinceWork = 1e9;  // in seconds, since the last tap on its button
 
     GUIFrame* hintFrame;
     GUIFrame* content;

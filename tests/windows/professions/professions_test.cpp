@@ -117,12 +117,12 @@ TEST_F(Professions, ATapEachSecondDoesntPayForTheEndOfAWork) {
         return stage.sent();
     };
     stage.run(1);
-    EXPECT_THAT(tapOn(1), testing::ElementsAre("useRecipe id=1"));
+    EXPECT_THAT(tapOn(2), testing::ElementsAre("useRecipe id=1"));
     stage.reply("useRecipe",
                 {{"id", IronBar}, {"process", stage.clock + 17}, {"cooldown", stage.clock + 20}});
     EXPECT_THAT(tapOn(5), testing::IsEmpty());
-    stage.run(2);
-    EXPECT_THAT(tapOn(1), testing::ElementsAre("finishRecipe id=1"));
+    stage.run(0.6);
+    EXPECT_THAT(tapOn(1), testing::ElementsAre("finishRecipe id=1")) << "he has read what it says now";
 }
 
 class ProfessionsOnALowScreen : public Professions {
