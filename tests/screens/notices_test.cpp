@@ -320,7 +320,7 @@ TEST_F(Notices, AFightThatGoesOnIsNeitherWonNorLost) {
     FightResultVO left;
     left.setTeam(1);
     tell(left);
-    stage.frame();
+    stage.picture("notices/left_fight");
     EXPECT_THAT(texts(), AllOf(HasSubstr("Вы покинули бой"), Not(HasSubstr("Бой окончен")),
                                Not(HasSubstr("проиграли"))));
     left.setFinish(true);
