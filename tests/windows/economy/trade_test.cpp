@@ -160,6 +160,17 @@ TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
     EXPECT_THAT(leave(), ElementsAre("tradeCancel", "tradeCancel"));
 }
 
+TEST_F(Trading, AnAgreementHoldsUntilTheServerHasTakenItBack) {
+    tell("Juniper", true);
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm");
+    stage.tap("Отмена");
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm", "tradeCancel"));
+    EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "she may have agreed meanwhile";
+    stage.reply("tradeCancel");
+    EXPECT_TRUE(sees("Согласен") && !sees("Отмена"));
+}
+
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
     tell("Juniper", true);
     const auto agreeButton = [&] {

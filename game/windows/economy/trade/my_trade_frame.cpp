@@ -239,11 +239,14 @@ void GUIMyTradeFrame::checkAgreement() {
     refreshBtnsFrame();
 }
 
+/// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
     const long command = Request::tradeCancel();
-    trade.mine.isConfirmed = false;
-    refreshBtnsFrame();
     buttons->restFor(command);
+    agreement.await(command, [this](const Reply& reply) {
+        if (reply.isAccepted()) trade.mine.isConfirmed = false;
+        refreshBtnsFrame();
+    });
 }
 
 void GUIMyTradeFrame::onWidgetAction(GUIWidget* sender, int, int action, int param) {
