@@ -91,6 +91,5 @@ void GUICurseUserDialog::fill() {
 void GUICurseUserDialog::onWidgetAction(GUIWidget* sender, int, int action, int) {
     const auto* const cell = dynamic_cast<GUIItemCell*>(sender);
     if (action != Click || !cell || cell->getCurseScrollId().empty()) return;
-    Vesko::Network::Default::Request::curse(cell->getCurseScrollId(), target.nick);
-    close();
+    if (Vesko::Network::Default::Request::curse(cell->getCurseScrollId(), target.nick) > 0) close();
 }

@@ -160,15 +160,25 @@ TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
     EXPECT_THAT(leave(), ElementsAre("tradeCancel", "tradeCancel"));
 }
 
-TEST_F(Trading, AnAgreementHoldsUntilTheServerHasTakenItBack) {
+TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
     tell("Juniper", true);
-    stage.tap("Согласен");
-    stage.reply("tradeConfirm");
-    stage.tap("Отмена");
-    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm", "tradeCancel"));
-    EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "she may have agreed meanwhile";
-    stage.reply("tradeCancel");
-    EXPECT_TRUE(sees("Согласен") && !sees("Отмена"));
+    for (const bool isAnswered : {false, true}) {
+        stage.run(1);
+        const engine::Point agree = GameStage::findIn<GUILabel>(&dialog(), [](GUILabel& it) {
+                                        return it.getString() == "Согласен";
+                                    })->getWorldCenter();
+        const engine::Point both{agree.x - 30, agree.y};  // "Отмена" will lie there too
+        stage.tapAtOnce(both);
+        stage.run(1);
+        if (isAnswered) stage.reply("tradeConfirm");
+        stage.run(0.1f);
+        stage.tapAtOnce(both);
+        EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm", "tradeCancel")) << isAnswered;
+        if (!isAnswered) stage.reply("tradeConfirm");
+        EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "the trade may be made by now";
+        stage.reply("tradeCancel");
+        EXPECT_TRUE(sees("Согласен") && !sees("Отмена"));
+    }
 }
 
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {

@@ -152,6 +152,7 @@ void GUIMyTradeFrame::fillDuty() {
 }
 
 void GUIMyTradeFrame::refreshBtnsFrame() {
+    if (trade.mine.isConfirmed && buttons->getWidgetCount() == 1) return;  // "Отмена" is there
     buttons->removeAllWidgets();
     const auto add = [this](const std::string& text, const Callback& onClick) {
         buttons->addWidget(createGreenButton(text, onClick, NarrowWidth));
@@ -221,7 +222,6 @@ void GUIMyTradeFrame::agree() {
     trade.mine.isConfirmed = true;
     trade.opp.changedAt = 0;  // he has seen that
     refreshBtnsFrame();
-    buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
         trade.mine.isConfirmed = reply.isAccepted();
         trade.mine.confirmedAt = reply.time;

@@ -24,7 +24,7 @@ public:
     /// For another trade.
     void reset();
     void fill();
-    /// New buttons: what the finger is about to agree to isn't offered any more.
+    /// New buttons to agree: what the finger is about to agree to isn't offered any more.
     void refreshBtnsFrame();
 
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;

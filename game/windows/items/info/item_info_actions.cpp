@@ -197,10 +197,8 @@ bool GUIItemInfo::dropBuff() {
 bool GUIItemInfo::confirm() {
     if (state == InfoStateSell) return drop(ItemPlace::isWorn(shown.place) ? 1 : count->getCount(), false);
     if (state != InfoStateBuy || !shown.offer.id) return false;
-    if (shown.place != ItemPlace::Store || shown.article()->level <= user().getLevel()) {
-        buy(shown.offer, count->getCount());
-        return true;
-    }
+    if (shown.place != ItemPlace::Store || shown.article()->level <= user().getLevel())
+        return buy(shown.offer, count->getCount());
     Gui::Message::MessageDef question;
     question.title = "Магазин";
     GUILabel* const text = GUILabel::labelWithString(
@@ -209,8 +207,7 @@ bool GUIItemInfo::confirm() {
     text->setColor(Gui::Kit::Brown);
     question.content = text;
     question.onYes = [offer = shown.offer, number = count->getCount()] {
-        buy(offer, number);
-        screen().hideItemInfo();
+        if (buy(offer, number)) screen().hideItemInfo();
     };
     screen().showMsgWindow(question);
     return false;
