@@ -137,6 +137,34 @@ TEST_F(Trading, MoneyThatIsRefusedIsNotOffered) {
     EXPECT_EQ(moneyEntry(dialog()).getMoney(), 30000);
 }
 
+/// The server would take her agreement to the last offer for one to this one.
+TEST_F(Trading, HisAgreementWaitsUntilTheOtherOneCanHaveSeenHisChange) {
+    tell("Juniper", true);
+    enterMoney(3);
+    stage.tap("Согласен");
+    EXPECT_TRUE(sees("Отмена"));
+    stage.reply("tradeSetMoney");
+    stage.run(3);
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000"));
+    stage.run(2);
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
+    stage.reply("tradeConfirm");
+    EXPECT_TRUE(sees("Отмена"));
+
+    enterMoney(4);
+    stage.reply("tradeSetMoney");
+    stage.tap("Согласен");
+    stage.hear("tradeOppMoney", {{"amount", 5L}});
+    stage.run(5);
+    EXPECT_TRUE(sees("Согласен")) << "he hasn't seen that";
+    enterMoney(9);
+    stage.tap("Согласен");
+    stage.reply("tradeSetMoney", {{"status", false}, {"error", "Слишком много"}});
+    stage.run(5);
+    EXPECT_TRUE(sees("Согласен")) << "he offers something else than he thought";
+    EXPECT_THAT(stage.sent(), Not(Contains("tradeConfirm")));
+}
+
 /// The server ends a trade only for one who doesn't agree to it.
 TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
     const auto leave = [this] {
@@ -212,6 +240,7 @@ TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
 
     stage.hear("tradeOppConfirm");
     EXPECT_TRUE(sees("Игрок согласен на сделку") && sees("Игрок ожидает Вашего решения"));
+    stage.run(5);
     stage.tap("Согласен");
     stage.reply("tradeConfirm", {{"status", false}, {"error", "Не хватает на налог"}});
     EXPECT_TRUE(agreeButton()) << "he can try again";
@@ -227,6 +256,7 @@ TEST_F(Trading, EndsOnBothSides) {
     stage.tap("Отправить условие");
     EXPECT_THAT(stage.sent(), ElementsAre("tradeSetNote text=и песню"));
     stage.reply("tradeSetNote");
+    stage.run(5);
     stage.tap("Согласен");
     stage.reply("tradeConfirm");
     dialog().getOppCond()->open();

@@ -32,6 +32,7 @@ namespace {
 
 constexpr int PagesHeight = 50, NarrowWidth = 120, BagWidth = 300;
 constexpr long BronzeInGold = 10000;
+constexpr float ToBeSeen = 4;  // seconds: until the other one has heard of a change and can have answered
 
 GUIItemCells* createBagPage(int width, int height) {
     const std::string tile = "static/data/gui/bagtile.png";
@@ -165,9 +166,15 @@ void GUIMyTradeFrame::refreshBtnsFrame() {
 // What the player does
 
 long GUIMyTradeFrame::change(long command) {
-    buttons->restFor(command);
+    if (command <= 0) return command;
+    dropHeldAgreement();
+    if (trade.mine.isConfirmed) buttons->restFor(command);  // it may be taken back by this
+    ++unansweredChanges;
     awaitReply(command, [this, alive = getWeak()](const Reply& reply) {
-        if (alive.expired() || !reply.isAccepted()) return;
+        if (alive.expired()) return;
+        --unansweredChanges;
+        sinceChange = 0;
+        if (!reply.isAccepted()) return dropHeldAgreement();
         trade.mine.changedAt = reply.time;
         const bool hasAgreedSince = trade.opp.isConfirmed && trade.opp.confirmedAt >= reply.time;
         dialog.dropAgreements();
@@ -217,12 +224,29 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
     showMode();
 }
 
+/// The server makes the trade as soon as both agree, to whatever is offered by then. So it hears of his
+/// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::agree() {
-    const long command = Request::tradeConfirm();
-    trade.mine.isConfirmed = true;
+    trade.mine.isConfirmed = trade.mine.isHeld = true;
     trade.opp.changedAt = 0;  // he has seen that
     refreshBtnsFrame();
-    agreement.await(command, [this](const Reply& reply) {
+}
+
+void GUIMyTradeFrame::update(float dt) {
+    sinceChange += dt;
+    if (trade.isOn && trade.mine.isHeld && !unansweredChanges && sinceChange > ToBeSeen) sendAgreement();
+    GUITradeSide::update(dt);
+}
+
+void GUIMyTradeFrame::dropHeldAgreement() {
+    if (!std::exchange(trade.mine.isHeld, false)) return;
+    trade.mine.isConfirmed = false;
+    refreshBtnsFrame();
+}
+
+void GUIMyTradeFrame::sendAgreement() {
+    trade.mine.isHeld = false;
+    agreement.await(Request::tradeConfirm(), [this](const Reply& reply) {
         trade.mine.isConfirmed = reply.isAccepted();
         trade.mine.confirmedAt = reply.time;
         checkAgreement();
@@ -233,7 +257,7 @@ void GUIMyTradeFrame::agree() {
 /// same condition again, as money can be refused.
 void GUIMyTradeFrame::checkAgreement() {
     if (trade.isOn && trade.mine.isConfirmed && trade.opp.changedAt && !agreement.isAwaited()) {
-        trade.mine.isConfirmed = false;
+        trade.mine.isConfirmed = trade.mine.isHeld = false;
         if (trade.opp.changedAt <= trade.mine.confirmedAt) change(Request::tradeSetNote(trade.mine.note));
     }
     refreshBtnsFrame();
@@ -241,6 +265,7 @@ void GUIMyTradeFrame::checkAgreement() {
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
+    if (trade.mine.isHeld) return dropHeldAgreement();
     const long command = Request::tradeCancel();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {

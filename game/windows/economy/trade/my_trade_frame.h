@@ -27,6 +27,7 @@ public:
     /// New buttons to agree: what the finger is about to agree to isn't offered any more.
     void refreshBtnsFrame();
 
+    void update(float dt) override;
     void onWidgetAction(GUIWidget* sender, int id, int action, int param) override;
 
 private:
@@ -38,6 +39,8 @@ private:
 
     void onActionNumpad();
     void agree();
+    void sendAgreement();
+    void dropHeldAgreement();
     void disagree();
     void switchCondition();
     /// Answers the command.
@@ -47,6 +50,8 @@ private:
     Trade& trade;
     bool isListMode = true, isCondAddMode = true;
     LatestReply agreement, payment;
+    int unansweredChanges = 0;
+    float sinceChange = 1e9;  // in seconds, since the answer to his last one
 
     GUIFrame* listFrame;
     GUIFrame* bagFrame = nullptr;

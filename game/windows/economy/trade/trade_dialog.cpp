@@ -139,7 +139,8 @@ void GUITradeDialog::onBag() {
 }
 
 void GUITradeDialog::dropAgreements() {
-    trade.mine.isConfirmed = trade.opp.isConfirmed = false;
+    trade.mine.isConfirmed = trade.mine.isHeld;  // he has agreed since
+    trade.opp.isConfirmed = false;
     myFrame->refreshBtnsFrame();
     refresh();
 }
@@ -169,7 +170,8 @@ void GUITradeDialog::onClose() {
         if (condition) condition->close();
     }
     if (std::exchange(trade.isOn, false)) {
-        if (trade.mine.isConfirmed) Request::tradeCancel();  // takes back no more than that
+        if (trade.mine.isConfirmed && !trade.mine.isHeld)
+            Request::tradeCancel();  // takes back no more than that
         Request::tradeCancel();
     }
     Showing::onClose();
