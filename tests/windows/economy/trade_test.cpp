@@ -150,6 +150,11 @@ TEST_F(Trading, HisAgreementWaitsUntilTheOtherOneCanHaveSeenHisChange) {
     EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
     stage.reply("tradeConfirm");
     EXPECT_TRUE(sees("Отмена"));
+    stage.hear("tradeOppNote", {{"text", ""}});
+    stage.run(0.1f);
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"))
+        << "she has taken hers back, and nothing has changed";
+    stage.reply("tradeConfirm");
 
     enterMoney(4);
     stage.reply("tradeSetMoney");
@@ -202,10 +207,13 @@ TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
         stage.run(0.1f);
         stage.tapAtOnce(both);
         EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm", "tradeCancel")) << isAnswered;
+        stage.hear("tradeOppNote", {{"text", ""}});
         if (!isAnswered) stage.reply("tradeConfirm");
         EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "the trade may be made by now";
         stage.reply("tradeCancel");
+        stage.run(0.1f);
         EXPECT_TRUE(sees("Согласен") && !sees("Отмена"));
+        EXPECT_THAT(stage.sent(), IsEmpty());
     }
 }
 

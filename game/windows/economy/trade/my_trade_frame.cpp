@@ -234,7 +234,8 @@ void GUIMyTradeFrame::agree() {
 
 void GUIMyTradeFrame::update(float dt) {
     sinceChange += dt;
-    if (trade.isOn && trade.mine.isHeld && !unansweredChanges && sinceChange > ToBeSeen) sendAgreement();
+    const bool isAnswered = !unansweredChanges && !agreement.isAwaited();
+    if (trade.isOn && trade.mine.isHeld && isAnswered && sinceChange > ToBeSeen) sendAgreement();
     GUITradeSide::update(dt);
 }
 
@@ -248,6 +249,7 @@ void GUIMyTradeFrame::sendAgreement() {
     trade.mine.isHeld = false;
     agreement.await(Request::tradeConfirm(), [this](const Reply& reply) {
         trade.mine.isConfirmed = reply.isAccepted();
+        trade.mine.isHeld = trade.mine.isHeld && reply.isAccepted();
         trade.mine.confirmedAt = reply.time;
         checkAgreement();
     });
@@ -265,11 +267,11 @@ void GUIMyTradeFrame::checkAgreement() {
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
-    if (trade.mine.isHeld) return dropHeldAgreement();
+    if (trade.mine.isHeld && !agreement.isAwaited()) return dropHeldAgreement();
     const long command = Request::tradeCancel();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {
-        if (reply.isAccepted()) trade.mine.isConfirmed = false;
+        if (reply.isAccepted()) trade.mine.isConfirmed = trade.mine.isHeld = false;
         refreshBtnsFrame();
     });
 }

@@ -94,6 +94,12 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         }
         case EvtTradeOppMoney: trade.opp.money = eventParam<long>(params, "amount"); break;
         case EvtTradeOppNote:
+            if (eventParam<std::string>(params, "text") == trade.opp.note) {
+                // She has taken back an agreement. The server forgets his too, but his offer is as it was.
+                trade.opp.isConfirmed = false;
+                trade.mine.isHeld = trade.mine.isConfirmed;
+                return;
+            }
             trade.opp.note = eventParam<std::string>(params, "text");
             if (oppCond) oppCond->setString(trade.opp.note);
             break;
