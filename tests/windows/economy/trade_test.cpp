@@ -196,7 +196,7 @@ TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
 TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
     tell("Juniper", true);
     for (const bool isAnswered : {false, true}) {
-        stage.run(1);
+        stage.run(2);
         const engine::Point agree = GameStage::findIn<GUILabel>(&dialog(), [](GUILabel& it) {
                                         return it.getString() == "Согласен";
                                     })->getWorldCenter();
@@ -211,8 +211,10 @@ TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
         if (!isAnswered) stage.reply("tradeConfirm");
         EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "the trade may be made by now";
         stage.reply("tradeCancel");
+        stage.run(0.8f);
+        stage.tapAtOnce(both);
         stage.run(0.1f);
-        EXPECT_TRUE(sees("Согласен") && !sees("Отмена"));
+        EXPECT_TRUE(sees("Согласен") && !sees("Отмена")) << "who taps on doesn't agree again";
         EXPECT_THAT(stage.sent(), IsEmpty());
     }
 }

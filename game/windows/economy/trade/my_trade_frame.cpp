@@ -227,6 +227,7 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
 /// The server makes the trade as soon as both agree, to whatever is offered by then. So it hears of his
 /// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::agree() {
+    if (Request::isTryingOn()) return;
     trade.mine.isConfirmed = trade.mine.isHeld = true;
     trade.opp.changedAt = 0;  // he has seen that
     refreshBtnsFrame();
@@ -267,6 +268,7 @@ void GUIMyTradeFrame::checkAgreement() {
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
+    Request::isTryingOn();  // who taps on doesn't agree again
     if (trade.mine.isHeld && !agreement.isAwaited()) return dropHeldAgreement();
     const long command = Request::tradeCancel();
     buttons->restFor(command);
