@@ -157,8 +157,9 @@ TEST_F(Trading, HisAgreementWaitsUntilTheOtherOneCanHaveSeenHisChange) {
     stage.reply("tradeConfirm");
 
     enterMoney(4);
-    stage.reply("tradeSetMoney");
     stage.tap("Согласен");
+    stage.reply("tradeSetMoney");
+    EXPECT_TRUE(sees("Отмена")) << "he has agreed to what he offers now";
     stage.hear("tradeOppMoney", {{"amount", 5L}});
     stage.run(5);
     EXPECT_TRUE(sees("Согласен")) << "he hasn't seen that";

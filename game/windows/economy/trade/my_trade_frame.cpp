@@ -153,12 +153,12 @@ void GUIMyTradeFrame::fillDuty() {
 }
 
 void GUIMyTradeFrame::refreshBtnsFrame() {
-    if (trade.mine.isConfirmed && buttons->getWidgetCount() == 1) return;  // "Отмена" is there
+    if (hasAgreed() && buttons->getWidgetCount() == 1) return;  // "Отмена" is there
     buttons->removeAllWidgets();
     const auto add = [this](const std::string& text, const Callback& onClick) {
         buttons->addWidget(createGreenButton(text, onClick, NarrowWidth));
     };
-    if (trade.mine.isConfirmed) return add(TRANSLATE("Отмена"), [this] { disagree(); });
+    if (hasAgreed()) return add(TRANSLATE("Отмена"), [this] { disagree(); });
     add(TRANSLATE("Закрыть"), [this] { dialog.close(); });
     add(TRANSLATE("Согласен"), [this] { agree(); });
 }
@@ -167,14 +167,17 @@ void GUIMyTradeFrame::refreshBtnsFrame() {
 
 long GUIMyTradeFrame::change(long command) {
     if (command <= 0) return command;
-    dropHeldAgreement();
-    if (trade.mine.isConfirmed) buttons->restFor(command);  // it may be taken back by this
+    trade.mine.isHeld = false;
     ++unansweredChanges;
+    refreshBtnsFrame();
     awaitReply(command, [this, alive = getWeak()](const Reply& reply) {
         if (alive.expired()) return;
         --unansweredChanges;
         sinceChange = 0;
-        if (!reply.isAccepted()) return dropHeldAgreement();
+        if (!reply.isAccepted()) {  // he offers something else than he thought when he agreed
+            trade.mine.isHeld = false;
+            return checkAgreement();
+        }
         trade.mine.changedAt = reply.time;
         const bool hasAgreedSince = trade.opp.isConfirmed && trade.opp.confirmedAt >= reply.time;
         dialog.dropAgreements();
@@ -228,7 +231,7 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
 /// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::agree() {
     if (Request::isTryingOn()) return;
-    trade.mine.isConfirmed = trade.mine.isHeld = true;
+    trade.mine.isHeld = true;
     trade.opp.changedAt = 0;  // he has seen that
     refreshBtnsFrame();
 }
@@ -240,14 +243,14 @@ void GUIMyTradeFrame::update(float dt) {
     GUITradeSide::update(dt);
 }
 
-void GUIMyTradeFrame::dropHeldAgreement() {
-    if (!std::exchange(trade.mine.isHeld, false)) return;
+void GUIMyTradeFrame::agreeAgain() {
+    trade.mine.isHeld = hasAgreed();
     trade.mine.isConfirmed = false;
-    refreshBtnsFrame();
 }
 
 void GUIMyTradeFrame::sendAgreement() {
     trade.mine.isHeld = false;
+    trade.mine.isConfirmed = true;
     agreement.await(Request::tradeConfirm(), [this](const Reply& reply) {
         trade.mine.isConfirmed = reply.isAccepted();
         trade.mine.isHeld = trade.mine.isHeld && reply.isAccepted();
@@ -259,7 +262,7 @@ void GUIMyTradeFrame::sendAgreement() {
 /// The server takes an agreement for one to the offer that it knew by then. Any change takes it back: the
 /// same condition again, as money can be refused.
 void GUIMyTradeFrame::checkAgreement() {
-    if (trade.isOn && trade.mine.isConfirmed && trade.opp.changedAt && !agreement.isAwaited()) {
+    if (trade.isOn && hasAgreed() && trade.opp.changedAt && !agreement.isAwaited()) {
         trade.mine.isConfirmed = trade.mine.isHeld = false;
         if (trade.opp.changedAt <= trade.mine.confirmedAt) change(Request::tradeSetNote(trade.mine.note));
     }
@@ -269,7 +272,10 @@ void GUIMyTradeFrame::checkAgreement() {
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
     Request::isTryingOn();  // who taps on doesn't agree again
-    if (trade.mine.isHeld && !agreement.isAwaited()) return dropHeldAgreement();
+    if (trade.mine.isHeld && !agreement.isAwaited()) {
+        trade.mine.isHeld = false;
+        return refreshBtnsFrame();
+    }
     const long command = Request::tradeCancel();
     buttons->restFor(command);
     agreement.await(command, [this](const Reply& reply) {

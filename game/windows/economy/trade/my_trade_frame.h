@@ -21,6 +21,8 @@ public:
     void switchListFrame();
     /// The other offer may have changed since he agreed to it.
     void checkAgreement();
+    /// The server has forgotten his agreement, but neither offer has changed.
+    void agreeAgain();
     /// For another trade.
     void reset();
     void fill();
@@ -40,7 +42,7 @@ private:
     void onActionNumpad();
     void agree();
     void sendAgreement();
-    void dropHeldAgreement();
+    bool hasAgreed() const { return trade.mine.isHeld || (trade.mine.isConfirmed && !unansweredChanges); }
     void disagree();
     void switchCondition();
     /// Answers the command.

@@ -13,7 +13,7 @@ struct Trade {
         long money = 0;
         std::string note;
         bool isConfirmed = false;
-        bool isHeld = false;                    // the server doesn't know yet that he agrees
+        bool isHeld = false;                    // he agrees, and the server is still to be told
         double confirmedAt = 0, changedAt = 0;  // when the server heard of it
     };
 

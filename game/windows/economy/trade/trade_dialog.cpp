@@ -97,8 +97,7 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             if (eventParam<std::string>(params, "text") == trade.opp.note) {
                 // She has taken back an agreement. The server forgets his too, but his offer is as it was.
                 trade.opp.isConfirmed = false;
-                trade.mine.isHeld = trade.mine.isConfirmed;
-                return;
+                return myFrame->agreeAgain();
             }
             trade.opp.note = eventParam<std::string>(params, "text");
             if (oppCond) oppCond->setString(trade.opp.note);
@@ -145,8 +144,7 @@ void GUITradeDialog::onBag() {
 }
 
 void GUITradeDialog::dropAgreements() {
-    trade.mine.isConfirmed = trade.mine.isHeld;  // he has agreed since
-    trade.opp.isConfirmed = false;
+    trade.mine.isConfirmed = trade.opp.isConfirmed = false;
     myFrame->refreshBtnsFrame();
     refresh();
 }
@@ -176,8 +174,7 @@ void GUITradeDialog::onClose() {
         if (condition) condition->close();
     }
     if (std::exchange(trade.isOn, false)) {
-        if (trade.mine.isConfirmed && !trade.mine.isHeld)
-            Request::tradeCancel();  // takes back no more than that
+        if (trade.mine.isConfirmed) Request::tradeCancel();  // takes back no more than that
         Request::tradeCancel();
     }
     Showing::onClose();
