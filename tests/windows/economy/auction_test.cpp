@@ -96,7 +96,7 @@ struct Halls : GameStage {
 
 TEST(Auction, SearchesByAllFiltersInTheOrderOfAColumn) {
     Halls halls;
-    halls.tap("Искать");
+    for (int i = 0; i < 3; ++i) halls.tap("Искать");
     EXPECT_THAT(halls.sent(), ElementsAre("auctionQuery order=buyout quality= trend="));
     EXPECT_THAT(halls.texts(), Contains("Подождите..."));
 
@@ -128,6 +128,7 @@ TEST(Auction, SearchesByAllFiltersInTheOrderOfAColumn) {
 TEST(Auction, ShowsOnlyWhatWasAskedForLast) {
     Halls halls;
     halls.tap("Искать");
+    halls.tap("Weapons");
     halls.tap("Искать");
     halls.answer({lot(1)});
     EXPECT_FALSE(halls.row(1));

@@ -176,6 +176,34 @@ TEST_F(ItemInfo, ASlowServerSellsOnePiece) {
     EXPECT_EQ(buy(), 1u);
 }
 
+TEST_F(ItemInfo, WhoTapsOnDoesntBuyBeforeHeHasReadThePrice) {
+    constexpr long Hat = 172;
+    const auto button = [&] {
+        const auto* const it = GameStage::findIn<GUISetButton>(&window(), [](GUISetButton& it) {
+            return testing::Matches(Contains("Купить"))(GameStage::texts(&it));
+        });
+        const engine::Point middle = it->getWorldCenter();
+        const float width = float(it->getWidth()), height = float(it->getHeight());
+        return engine::Rect{middle.x - width / 2, middle.y - height / 2, width, height};
+    };
+    const auto look = [&] {
+        stage.screen.showItemInfo("bag", Hat, own(Hat), *stage.world.getCheckedNpcItem(Hat));
+        stage.run(2);
+    };
+    look();
+    const engine::Rect first = button();
+    stage.tap("Купить");
+    const engine::Rect both = intersection(first, button());
+    ASSERT_GT(both.size.height, 2) << "they lie apart";
+    window().close();
+    look();
+    for (int i = 0; i < 3; ++i) {
+        stage.tapAtOnce({both.origin.x + both.size.width / 2, both.origin.y + both.size.height / 2});
+        stage.run(0.8f);
+    }
+    EXPECT_THAT(stage.sent(), IsEmpty());
+}
+
 TEST_F(ItemInfo, ClosesWhenTheThingHasLeftItsPlaceAndOnlyThen) {
     open("bag", Bread);
     hearItem(idOf(Draught), Draught, {{"bag", 1}});

@@ -1,6 +1,7 @@
 #include "game/windows/economy/auction/auction_base_page.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "game/app/world.h"
@@ -98,6 +99,11 @@ void GUIAuctionBasePage::await(long command, const std::function<void(const core
 void GUIAuctionBasePage::search(const std::string& newTitle, int newMinLevel, int newMaxLevel, int newKindId,
                                 int newCategoryId, const std::list<long>& newQuality,
                                 const std::list<long>& newTrend) {
+    const bool isSame =
+        std::tie(title, minLevel, maxLevel, kindId, categoryId, quality, trend) ==
+        std::tie(newTitle, newMinLevel, newMaxLevel, newKindId, newCategoryId, newQuality, newTrend);
+    // All that he does next would wait for each answer.
+    if (isSame && question.isAwaited() && !list->getListSize()) return;
     title = newTitle;
     minLevel = newMinLevel;
     maxLevel = newMaxLevel;

@@ -78,7 +78,10 @@ bool GUIItemInfo::act(ItemInfoButton id) {
         case ButtonDropBuff: return dropBuff();
 
         // Buying and selling.
-        case ButtonBuy: setInfoState(InfoStateBuy); return false;
+        case ButtonBuy:
+            Request::isTryingOn();  // who taps on hasn't read what it costs
+            setInfoState(InfoStateBuy);
+            return false;
         case ButtonDrop: setInfoState(InfoStateSell); return false;
         case ButtonConfirm: return confirm();
         case ButtonDropAll: return drop(shown.countThere(), false);
