@@ -26,12 +26,17 @@ long send(const char* name, std::initializer_list<Key> keys = {}) {
     return VeskoServer::shared()->sendAmf(command);
 }
 
+enum Manner {
+    Paid = 1,
+    OneByOne = 2,  // of what he has several of
+};
+
 /// The last command about something.
 struct Deed {
     std::string name;
     bool isAwaited = false;
     long tap = 0;
-    double askedInVain = 0;  // by the server's time
+    double answered = 0, askedInVain = 0;  // by the server's time
 };
 
 std::map<std::string, Deed> deeds;  // by what they are about
@@ -39,27 +44,34 @@ long lastPayment = 0;               // the tap
 
 /// For what costs or changes something. subject: what it is about, as "item 33". While one command about it
 /// has no answer, no other is sent; and whoever taps on without a look wants it once. Who has asked again
-/// before the answer came also needs time to read that his button may do something else by now.
+/// before he could see the answer also needs time to read that his button may do something else by now. All
+/// others see one piece after the other go, and mean each.
 long once(const std::string& subject, const char* name, std::initializer_list<Key> keys = {},
-          bool isPaid = false) {
-    constexpr double ToRead = 1.5;
+          int manner = 0) {
+    constexpr double ToSee = 0.3, ToRead = 1.5;
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
-    if (last.isAwaited) last.askedInVain = now;
-    const bool isUnread = last.name != name && now - last.askedInVain < ToRead;
-    if (netServices().hasTappedOn(last.tap) || last.isAwaited || isUnread) return -1;
-    if (isPaid && isTryingOn()) return -1;
+    const bool isNextPiece = manner & OneByOne && last.name == name;
+    if (last.isAwaited || (isNextPiece && now - last.answered < ToSee)) last.askedInVain = now;
+    const bool isUnread = now - last.askedInVain < ToRead;
+    if (isNextPiece && !isUnread && last.tap >= lastPayment) last.tap = lastPayment = 0;  // a new row of taps
+    if (netServices().hasTappedOn(last.tap) || last.isAwaited) return -1;
+    if (isUnread && last.name != name) return -1;
+    if (manner & Paid && isTryingOn()) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);
-    awaitReply(command, [subject](const Reply&) { deeds[subject].isAwaited = false; });
+    awaitReply(command, [subject](const Reply&) {
+        deeds[subject].isAwaited = false;
+        deeds[subject].answered = VeskoServer::shared()->serverTime;
+    });
     return command;
 }
 
 /// For what is paid, used up or given away. Whoever waits taps on more slowly, and when the first thing is
 /// paid another one may lie under his finger, or the same again.
-long pay(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}) {
-    const long command = once(subject, name, keys, true);
+long pay(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}, int manner = 0) {
+    const long command = once(subject, name, keys, manner | Paid);
     const auto onReply = [](const Reply& reply) {
         if (!reply.isAccepted()) lastPayment = 0;  // it has cost nothing
     };
@@ -284,16 +296,16 @@ long itemToSlots(const std::string& id, const core::Amf& options) {
 }
 
 long itemToBelt(const std::string& id, const std::string& place, long cnt) {
-    return once(about("item", id), "itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}});
+    return once(about("item", id), "itemToBelt", {{"id", id}, {"cnt", cnt}, {"place", place}}, OneByOne);
 }
 
 long itemToMoroksBelt(const std::string& id, long cnt) {
-    return once(about("item", id), "itemToMoroksBelt", {{"id", id}, {"cnt", cnt}});
+    return once(about("item", id), "itemToMoroksBelt", {{"id", id}, {"cnt", cnt}}, OneByOne);
 }
 
 long itemToBag(const std::string& id, const std::string& place, long cnt, long houseId) {
     return once(about("item", id), "itemToBag",
-                {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}});
+                {{"id", id}, {"place", place}, {"houseId", houseId}, {"cnt", cnt}}, OneByOne);
 }
 
 long itemToChest(const std::string& id, long cnt, long houseId) {
@@ -301,7 +313,7 @@ long itemToChest(const std::string& id, long cnt, long houseId) {
 }
 
 long useItem(const std::string& id, const std::string& place) {
-    return pay(about("item", id), "useItem", {{"id", id}, {"place", place}});
+    return pay(about("item", id), "useItem", {{"id", id}, {"place", place}}, OneByOne);
 }
 
 long dropItem(const std::string& id, const std::string& place, long cnt, bool destruct) {

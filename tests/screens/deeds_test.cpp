@@ -241,7 +241,7 @@ TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
     for (const float pause : {0.4f, 1.1f}) {
         EXPECT_EQ(tapOn(2, pause, eat), 1u) << "no answer yet";
         stage.reply("useItem");
-        EXPECT_EQ(tapOn(5, pause, eat), 0u);
+        EXPECT_EQ(tapOn(2, pause, eat), 0u) << "he still waits";
         EXPECT_EQ(tapOn(1, pause, eatAnother), 0u) << "it has come under his finger";
         stage.run(1.2f);
         EXPECT_EQ(tapOn(1, pause, eat), 1u) << "he has seen it";
@@ -253,6 +253,36 @@ TEST(Deeds, GoOutOnceForWhoTapsOnWithoutALook) {
     EXPECT_EQ(tapOn(1, 1, move), 1u);
     stage.reply("itemToBag");
     EXPECT_EQ(tapOn(1, 1, move), 1u) << "it costs nothing";
+}
+
+/// Who has his answers at once sees one piece after the other go. All others wait, and want one.
+TEST(Deeds, GoOutForEachTapThatSeesWhatTheLastOneHasDone) {
+    GameStage stage;
+    const auto eat = [&](int taps, float pause, float delay) {
+        constexpr float Step = 0.05f;
+        size_t eaten = 0;
+        float nextTap = 0, answer = 0;
+        stage.run(2);
+        for (float time = 0; taps > 0 || answer > 0; time += Step) {
+            if (taps > 0 && time >= nextTap) {
+                stage.tapAtOnce(&stage.screen);
+                Request::useItem("7", "bag");
+                if (!stage.sent().empty()) ++eaten, answer = time + delay;
+                nextTap += pause;
+                --taps;
+            }
+            if (answer > 0 && time >= answer) stage.reply("useItem"), answer = 0;
+            stage.run(Step, Step);
+        }
+        return eaten;
+    };
+    struct {
+        float pause, delay;
+        size_t eaten;
+    } const cases[] = {{0.5f, 0.1f, 4}, {0.8f, 0.15f, 4}, {1.1f, 0.1f, 4}, {0.2f, 0.1f, 1},
+                       {0.5f, 0.4f, 1}, {1.1f, 0.4f, 4},  {1.1f, 2, 1}};
+    for (const auto& it : cases)
+        EXPECT_EQ(eat(4, it.pause, it.delay), it.eaten) << it.pause << " " << it.delay;
 }
 
 /// By then his button does something else.
