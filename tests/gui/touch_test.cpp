@@ -475,7 +475,7 @@ TEST_F(Impatience, LooksAtWhatComesByItself) {
         EXPECT_THAT(tap(), IsEmpty());
         wait(0.3);
         EXPECT_THAT(tap(), IsEmpty());
-        wait(0.7);
+        wait(0.3);
         EXPECT_THAT(tap(), ElementsAre(button)) << "he has seen it";
     }
 }

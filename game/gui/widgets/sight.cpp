@@ -52,12 +52,15 @@ void Sight::expectEffect() { effectFrames = EffectFrames; }
 
 bool Sight::isNew(GUIWidget& screen, const Point& point, std::optional<float> sinceTap) {
     const std::vector<Touchable> things = lookAt(screen);
-    if (!sinceTap || *sinceTap >= BetweenTaps) {
+    const bool isLooking = !sinceTap || *sinceTap >= BetweenTaps || known.empty();
+    if (isLooking) {
         const double since = sinceTap ? time - Moment : std::max(time - Moment, expected);
         const auto before = std::ranges::find_if(looks, [=](const Look& it) { return it.time >= since; });
         known = before == looks.end() ? things : before->things;
     }
-    return !isSame(find(known, point), find(things, point));
+    const bool isNew = !isSame(find(known, point), find(things, point));
+    if (isLooking && isNew) known.clear();  // he hasn't begun with anything, and looks why
+    return isNew;
 }
 
 }  // namespace Gui
