@@ -163,7 +163,13 @@ TEST_F(Trading, HisAgreementWaitsUntilTheOtherOneCanHaveSeenHisChange) {
     stage.hear("tradeOppMoney", {{"amount", 5L}});
     stage.run(5);
     EXPECT_TRUE(sees("Согласен")) << "he hasn't seen that";
+
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm");
+    stage.sent();
     enterMoney(9);
+    stage.hear("tradeOppMoney", {{"amount", 6L}});
+    stage.run(1);
     stage.tap("Согласен");
     stage.reply("tradeSetMoney", {{"status", false}, {"error", "Слишком много"}});
     stage.run(5);
@@ -180,7 +186,6 @@ TEST_F(Trading, WhoHasAgreedCanAlwaysLeave) {
     };
     tell("Juniper", true);
     stage.tap("Согласен");
-    stage.hear("tradeOppMoney", {{"amount", 5L}});
     EXPECT_THAT(leave(), ElementsAre("tradeCancel", "tradeCancel")) << "there is no answer yet";
     stage.reply("tradeConfirm");
     stage.hear("tradeClose");

@@ -104,7 +104,6 @@ GUIFrame* GUIMyTradeFrame::createConditionButtons() {
 // What is shown
 
 void GUIMyTradeFrame::reset() {
-    agreement.forget();
     payment.forget();
     isListMode = true;
     isCondAddMode = trade.mine.note.empty();
@@ -153,35 +152,42 @@ void GUIMyTradeFrame::fillDuty() {
 }
 
 void GUIMyTradeFrame::refreshBtnsFrame() {
-    if (hasAgreed() && buttons->getWidgetCount() == 1) return;  // "Отмена" is there
+    if (trade.hasAgreed && buttons->getWidgetCount() == 1) return;  // "Отмена" is there
     buttons->removeAllWidgets();
     const auto add = [this](const std::string& text, const Callback& onClick) {
         buttons->addWidget(createGreenButton(text, onClick, NarrowWidth));
     };
-    if (hasAgreed()) return add(TRANSLATE("Отмена"), [this] { disagree(); });
+    if (trade.hasAgreed) return add(TRANSLATE("Отмена"), [this] { disagree(); });
     add(TRANSLATE("Закрыть"), [this] { dialog.close(); });
     add(TRANSLATE("Согласен"), [this] { agree(); });
 }
 
 // What the player does
 
+void GUIMyTradeFrame::await(long command, const ReplyCallback& callback) {
+    ++unanswered;
+    awaitReply(command, [this, alive = getWeak(), callback](const Reply& reply) {
+        if (alive.expired()) return;
+        --unanswered;
+        const bool hadAgreed = trade.hasAgreed;
+        callback(reply);
+        if (trade.hasAgreed != hadAgreed) refreshBtnsFrame();
+    });
+}
+
 long GUIMyTradeFrame::change(long command) {
     if (command <= 0) return command;
-    trade.mine.isHeld = false;
-    ++unansweredChanges;
+    trade.hasAgreed = false;
     refreshBtnsFrame();
-    awaitReply(command, [this, alive = getWeak()](const Reply& reply) {
-        if (alive.expired()) return;
-        --unansweredChanges;
+    await(command, [this](const Reply& reply) {
         sinceChange = 0;
-        if (!reply.isAccepted()) {  // he offers something else than he thought when he agreed
-            trade.mine.isHeld = false;
-            return checkAgreement();
+        if (reply.isAccepted()) {
+            trade.agreedAt = 0;
+            trade.changedAt = reply.time;
+            dialog.refresh();
+        } else {
+            trade.hasAgreed = trade.agreedAt;  // to what he still offers
         }
-        trade.mine.changedAt = reply.time;
-        const bool hasAgreedSince = trade.opp.isConfirmed && trade.opp.confirmedAt >= reply.time;
-        dialog.dropAgreements();
-        trade.opp.isConfirmed = hasAgreedSince;
     });
     return command;
 }
@@ -227,60 +233,46 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
     showMode();
 }
 
-/// The server makes the trade as soon as both agree, to whatever is offered by then. So it hears of his
-/// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::agree() {
     if (Request::isTryingOn()) return;
-    trade.mine.isHeld = true;
-    trade.opp.changedAt = 0;  // he has seen that
+    trade.hasAgreed = true;
     refreshBtnsFrame();
 }
 
+/// The server makes the trade as soon as both agree, to whatever is offered by then. So it hears of his
+/// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::update(float dt) {
     sinceChange += dt;
-    const bool isAnswered = !unansweredChanges && !agreement.isAwaited();
-    if (trade.isOn && trade.mine.isHeld && isAnswered && sinceChange > ToBeSeen) sendAgreement();
+    if (trade.isOn && trade.hasAgreed && !trade.agreedAt && !unanswered && sinceChange > ToBeSeen) {
+        trade.agreedAt = Trade::Soon;
+        await(Request::tradeConfirm(), [this](const Reply& reply) {
+            trade.agreedAt = std::min(trade.agreedAt, reply.time);  // 0 when it is void already
+            if (!reply.isAccepted()) trade.disagree();
+        });
+    }
     GUITradeSide::update(dt);
 }
 
-void GUIMyTradeFrame::agreeAgain() {
-    trade.mine.isHeld = hasAgreed();
-    trade.mine.isConfirmed = false;
-}
-
-void GUIMyTradeFrame::sendAgreement() {
-    trade.mine.isHeld = false;
-    trade.mine.isConfirmed = true;
-    agreement.await(Request::tradeConfirm(), [this](const Reply& reply) {
-        trade.mine.isConfirmed = reply.isAccepted();
-        trade.mine.isHeld = trade.mine.isHeld && reply.isAccepted();
-        trade.mine.confirmedAt = reply.time;
-        checkAgreement();
-    });
-}
-
-/// The server takes an agreement for one to the offer that it knew by then. Any change takes it back: the
-/// same condition again, as money can be refused.
-void GUIMyTradeFrame::checkAgreement() {
-    if (trade.isOn && hasAgreed() && trade.opp.changedAt && !agreement.isAwaited()) {
-        trade.mine.isConfirmed = trade.mine.isHeld = false;
-        if (trade.opp.changedAt <= trade.mine.confirmedAt) change(Request::tradeSetNote(trade.mine.note));
-    }
+/// The server forgets with each change what both have agreed to. What it hears only then it takes for an
+/// agreement to the new offer. Any change takes that back: the same condition again, as money can be refused.
+void GUIMyTradeFrame::dropAgreement(double changedAt) {
+    trade.hasAgreed = false;
     refreshBtnsFrame();
+    if (std::exchange(trade.agreedAt, 0) >= changedAt && user().inTrade)
+        change(Request::tradeSetNote(trade.mine.note));
 }
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
     Request::isTryingOn();  // who taps on doesn't agree again
-    if (trade.mine.isHeld && !agreement.isAwaited()) {
-        trade.mine.isHeld = false;
+    if (!trade.agreedAt) {
+        trade.hasAgreed = false;
         return refreshBtnsFrame();
     }
     const long command = Request::tradeCancel();
     buttons->restFor(command);
-    agreement.await(command, [this](const Reply& reply) {
-        if (reply.isAccepted()) trade.mine.isConfirmed = trade.mine.isHeld = false;
-        refreshBtnsFrame();
+    await(command, [this](const Reply& reply) {
+        if (reply.isAccepted()) trade.disagree();
     });
 }
 

@@ -19,10 +19,10 @@ public:
     void setCondition(const std::string& text);
     /// Between what he offers and his bag.
     void switchListFrame();
-    /// The other offer may have changed since he agreed to it.
-    void checkAgreement();
-    /// The server has forgotten his agreement, but neither offer has changed.
-    void agreeAgain();
+    /// A command that changes what he offers. Answers it.
+    long change(long command);
+    /// The other one has changed what he has agreed to.
+    void dropAgreement(double changedAt);
     /// For another trade.
     void reset();
     void fill();
@@ -41,19 +41,17 @@ private:
 
     void onActionNumpad();
     void agree();
-    void sendAgreement();
-    bool hasAgreed() const { return trade.mine.isHeld || (trade.mine.isConfirmed && !unansweredChanges); }
     void disagree();
     void switchCondition();
-    /// Answers the command.
-    long change(long command);
+    /// Until it is answered, the server hears of no agreement.
+    void await(long command, const ReplyCallback& callback);
 
     GUITradeDialog& dialog;
     Trade& trade;
     bool isListMode = true, isCondAddMode = true;
-    LatestReply agreement, payment;
-    int unansweredChanges = 0;
-    float sinceChange = 1e9;  // in seconds, since the answer to his last one
+    LatestReply payment;
+    int unanswered = 0;       // commands
+    float sinceChange = 1e9;  // in seconds, since the answer to his last change
 
     GUIFrame* listFrame;
     GUIFrame* bagFrame = nullptr;

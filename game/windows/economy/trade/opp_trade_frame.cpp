@@ -48,6 +48,6 @@ void GUIOppTradeFrame::fill() {
     offerLabel->setString(Vesko::format(TRANSLATE("Предлагает (предметов: %s)"), rows.size()));
     money->setMoney(int(trade.opp.money), false);
     condition->setIsHidden(trade.opp.note.empty());
-    for (GUIWidget* const widget : {check, agreed, waiting}) widget->setIsVisible(trade.opp.isConfirmed);
-    notAgreed->setIsVisible(!trade.opp.isConfirmed);
+    for (GUIWidget* const widget : {check, agreed, waiting}) widget->setIsVisible(trade.hasOppAgreed());
+    notAgreed->setIsVisible(!trade.hasOppAgreed());
 }

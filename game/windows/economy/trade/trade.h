@@ -1,6 +1,7 @@
 #pragma once
 
-#include <map>
+#include <limits>
+#include <set>
 #include <string>
 
 #include "game/core/amf_map.h"
@@ -12,16 +13,21 @@ struct Trade {
     struct Side {
         long money = 0;
         std::string note;
-        bool isConfirmed = false;
-        bool isHeld = false;                    // he agrees, and the server is still to be told
-        double confirmedAt = 0, changedAt = 0;  // when the server heard of it
     };
 
     bool isOn = false;
     Side mine, opp;
-    std::map<std::string, long> myItems;  // how many pieces of each; they lie in his bag's place "trade"
+    std::set<std::string> myItems;  // their ids; they lie in his bag's place "trade"
     std::string oppNick;
     AmfMap<ItemData> oppItems;
+
+    bool hasAgreed = false;  // to what he sees
+    // When the server heard of his agreement, of the other one's, and of his last change; 0 for never.
+    double agreedAt = 0, oppAgreedAt = 0, changedAt = 0;
+    static constexpr double Soon = std::numeric_limits<double>::infinity();  // until it has answered
+    void disagree() { hasAgreed = false, agreedAt = 0; }
+    /// Not only to what was offered before.
+    bool hasOppAgreed() const { return oppAgreedAt && oppAgreedAt >= changedAt; }
 };
 
 /// What an offer costs whoever makes it, in the smallest coin. worth: of his things. Dear things cost a

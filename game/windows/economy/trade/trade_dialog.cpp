@@ -25,10 +25,10 @@ using RequestNotice = Modules::Notifications::Request::Trade::ItemFrame;
 
 namespace {
 
-std::map<std::string, long> itemsInTrade() {
-    std::map<std::string, long> offered;
+std::set<std::string> itemsInTrade() {
+    std::set<std::string> offered;
     for (const auto& [id, item] : user().bag.items) {
-        if (const long count = item.getPlaceCount(ItemPlace::Trade)) offered[id] = count;
+        if (item.getPlaceCount(ItemPlace::Trade)) offered.insert(id);
     }
     return offered;
 }
@@ -79,11 +79,8 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
             // After a lost connection the server tells of the trade next, if it still lasts.
             if (trade.isOn && !user().inTrade) end();
             return;
-        case EvtTradeOppCancelled: trade.opp.isConfirmed = false; return;
-        case EvtTradeOppConfirmed:
-            trade.opp.confirmedAt = eventParam<double>(params, "time");
-            trade.opp.isConfirmed = trade.opp.confirmedAt >= trade.mine.changedAt;  // else to the last offer
-            return;
+        case EvtTradeOppCancelled: trade.oppAgreedAt = 0; return;
+        case EvtTradeOppConfirmed: trade.oppAgreedAt = eventParam<double>(params, "time"); return;
         case EvtTradeOppItemDropped:
             if (!trade.oppItems.erase(eventParam<std::string>(params, "itemId"))) return;
             break;
@@ -95,19 +92,17 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         case EvtTradeOppMoney: trade.opp.money = eventParam<long>(params, "amount"); break;
         case EvtTradeOppNote:
             if (eventParam<std::string>(params, "text") == trade.opp.note) {
-                // She has taken back an agreement. The server forgets his too, but his offer is as it was.
-                trade.opp.isConfirmed = false;
-                return myFrame->agreeAgain();
+                // She has taken back an agreement. The server forgets his too, and is told again.
+                trade.agreedAt = trade.oppAgreedAt = 0;
+                return;
             }
             trade.opp.note = eventParam<std::string>(params, "text");
             if (oppCond) oppCond->setString(trade.opp.note);
             break;
         default: return;
     }
-    trade.opp.changedAt = eventParam<double>(params, "time");
-    trade.opp.isConfirmed = false;
-    myFrame->checkAgreement();
-    refresh();
+    trade.oppAgreedAt = 0;
+    myFrame->dropAgreement(eventParam<double>(params, "time"));
 }
 
 void GUITradeDialog::onTradeInfo(const EventParams& params) {
@@ -116,10 +111,13 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
     const bool isNew = !getIsOpen() || trade.oppNick != opp.user.nick;
     if (isNew) end();
     trade.isOn = true;
-    trade.mine = {eventParam<long>(params, "money"), eventParam<std::string>(params, "note"),
-                  eventParam<bool>(params, "confirm")};
+    trade.mine = {eventParam<long>(params, "money"), eventParam<std::string>(params, "note")};
+    trade.hasAgreed = eventParam<bool>(params, "confirm");
+    trade.agreedAt = trade.hasAgreed;  // whenever that was
     trade.myItems = itemsInTrade();
-    trade.opp = {opp.money, opp.note, opp.confirm};
+    trade.opp = {opp.money, opp.note};
+    trade.oppAgreedAt = opp.confirm;
+    trade.changedAt = 0;
     trade.oppNick = opp.user.nick;
     trade.oppItems = opp.user.getItems();
     oppCond->setString(trade.opp.note);
@@ -134,19 +132,9 @@ void GUITradeDialog::onTradeInfo(const EventParams& params) {
 
 void GUITradeDialog::onBag() {
     if (!trade.isOn || !user().inTrade) return;  // the line was lost, and the trade may be over
-    const auto offered = itemsInTrade();
-    if (offered == trade.myItems) return;
-    for (const auto& [id, count] : trade.myItems) {
-        if (!user().bag.getItem(id)) Request::tradeRemoveItem(id);
+    for (const std::string& id : std::exchange(trade.myItems, itemsInTrade())) {
+        if (!user().bag.getItem(id)) myFrame->change(Request::tradeRemoveItem(id));
     }
-    trade.myItems = offered;
-    dropAgreements();
-}
-
-void GUITradeDialog::dropAgreements() {
-    trade.mine.isConfirmed = trade.opp.isConfirmed = false;
-    myFrame->refreshBtnsFrame();
-    refresh();
 }
 
 /// The server knows. A word to it would end the next trade, which may have begun meanwhile.
@@ -174,7 +162,7 @@ void GUITradeDialog::onClose() {
         if (condition) condition->close();
     }
     if (std::exchange(trade.isOn, false)) {
-        if (trade.mine.isConfirmed) Request::tradeCancel();  // takes back no more than that
+        if (std::exchange(trade.agreedAt, 0)) Request::tradeCancel();  // takes back no more than that
         Request::tradeCancel();
     }
     Showing::onClose();

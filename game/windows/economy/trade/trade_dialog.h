@@ -20,8 +20,7 @@ public:
     /// Null before the first trade.
     GUITradeCondition* getMyCond() const { return myCond.get(); }
     GUITradeCondition* getOppCond() const { return oppCond.get(); }
-    /// One of the offers has changed: what both have agreed to is no more.
-    void dropAgreements();
+    using Showing::refresh;  // when an answer changes what it shows
 
     /// Not for a trade that is over.
     void open() override;
