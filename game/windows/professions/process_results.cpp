@@ -181,8 +181,11 @@ void GUIProcessResults::showAwards() {
     awards = engine::create<GUIAwardsFrame>(results, width);
     awards->refreshItems();
     list->addListItem(awards);
-    const int room = world().gui()->getHeight() - OtherHeight;
-    list->setWidthAndHeight(width, std::min(list->getContentHeight(), room));
+    list->setWidthAndHeight(width, heightForAwards());
+}
+
+int GUIProcessResults::heightForAwards() const {
+    return std::min(list->getContentHeight(), world().gui()->getHeight() - OtherHeight);
 }
 
 /// Below the window.
@@ -195,6 +198,10 @@ void GUIProcessResults::showDamagedItems() {
         damaged->setPosition(Border / 2, 0, Place::Left | Place::Top);
         addWidget(damaged);
     }
+    place();
+}
+
+void GUIProcessResults::place() {
     const MainGUI& screen = *world().gui();
     setPosition(screen.getWidth() / 2, (screen.getHeight() + (damaged ? damaged->getHeight() : 0)) / 2,
                 Place::Centre);
@@ -203,6 +210,11 @@ void GUIProcessResults::showDamagedItems() {
 void GUIProcessResults::fill() {
     if (awards) awards->refreshItems();
     if (damaged) damaged->refreshCells();
+    const int height = heightForAwards();
+    if (height <= list->getHeight()) return;
+    list->setWidthAndHeight(list->getWidth(), height);  // the server has told of the things only now
+    place();
+    fillHeader();
 }
 
 void GUIProcessResults::fillHeader() {

@@ -46,7 +46,9 @@ protected:
 
 private:
     void showAwards();
+    int heightForAwards() const;
     void showDamagedItems();
+    void place();
     void fillHeader();
     void buildHeader(const std::string& ribbon, const std::string& text, const std::string& icon);
 

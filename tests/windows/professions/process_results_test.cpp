@@ -52,6 +52,12 @@ TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
     EXPECT_EQ(shown(), 1);
 }
 
+TEST_F(ProcessResults, ShowWhatTheServerTellsOfAfterwards) {
+    gather(3);
+    stage.tap(stage.findIn<GUIItemCell>(stage.screen.getProcessResults()));
+    EXPECT_TRUE(stage.screen.window(MainGUI::Window::ItemInfo)->getIsOpen());
+}
+
 TEST_F(ProcessResults, WhoReceivesNothingIsToldSoWhateverHisBagDoes) {
     stage.hear("processResults", {{"type", "farmPointGather"}});
     stage.hear("itemInfo", {{"id", "9003"}, {"itemTplId", 252}, {"place", rows({{"bag", 1}})}});
