@@ -171,7 +171,8 @@ void GUIProcessResults::openWithResults(const ProcessResultsData& news) {
     showAwards();
     showDamagedItems();
     fillHeader();
-    open();
+    setIsForeground(true);
+    isMore ? getParentFrame()->moveWidgetOnTop(this) : open();
     refresh();
 }
 

@@ -52,6 +52,17 @@ TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
     EXPECT_EQ(shown(), 1);
 }
 
+TEST_F(ProcessResults, LieBehindTheNextBedUntilThatIsHarvested) {
+    constexpr long Bed = 4;
+    gather(3);
+    const GUIWidget* const bed = stage.screen.window(MainGUI::Window::ProfAlt);
+    stage.screen.showProfAlt(Bed, {450, 250});
+    EXPECT_GT(bed->z(), stage.screen.getProcessResults()->z());
+    gather(2);
+    EXPECT_LT(bed->z(), stage.screen.getProcessResults()->z());
+    EXPECT_EQ(shown(), 5);
+}
+
 TEST_F(ProcessResults, ShowWhatTheServerTellsOfAfterwards) {
     gather(3);
     stage.tap(stage.findIn<GUIItemCell>(stage.screen.getProcessResults()));
