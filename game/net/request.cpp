@@ -56,8 +56,8 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
     const bool isUnread = now - last.askedInVain < ToRead;
     if (isNextPiece && !isUnread && last.tap >= lastPayment) last.tap = lastPayment = 0;  // a new row of taps
     if (netServices().hasTappedOn(last.tap) || last.isAwaited) return -1;
-    if (isUnread && last.name != name) return -1;
-    if (manner & Paid && isTryingOn()) return -1;
+    if (last.name != name && isUnread) return -1;
+    if (manner & Paid && !takeTap()) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);
@@ -105,7 +105,7 @@ struct SlotOptions {
 }  // namespace
 
 void onSessionReset() { deeds.clear(); }
-bool isTryingOn() { return netServices().hasTriedOn(lastPayment); }
+bool takeTap() { return !netServices().hasTriedOn(lastPayment); }
 
 // Ways and fights
 

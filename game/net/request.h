@@ -26,9 +26,10 @@ namespace Vesko::Network::Default::Request {
 
 /// The session has ended, and what was asked for in it.
 void onSessionReset();
-/// For what is paid, used up, given away or agreed to: whether the player has only tapped on at the same
-/// place since the last such thing. The commands for the first three ask by themselves.
-bool isTryingOn();
+/// For what is paid, used up, given away or agreed to: takes the player's tap for it. False when he has only
+/// tapped on at the same place since the last one that was taken. The commands for the first three do it
+/// themselves.
+bool takeTap();
 
 // Ways and fights.
 /// isJourney: it leads to another area, not just to somebody here.

@@ -84,7 +84,7 @@ void ItemFrame::showMembers(const Members& members) const {
 
 GUIWidget* ItemFrame::createAcceptButton(const std::string& text, const Callback& accept) {
     return createLightButton(text, [this, accept] {
-        if (!getIsOpen() || Net::isTryingOn()) return;
+        if (!getIsOpen() || !Net::takeTap()) return;
         accept();
         close();
     });
@@ -164,7 +164,7 @@ GUIWidget* InstanceRequestItemFrame::createButton(const std::string& text, Butto
                                                   long (*answer)(long id)) {
     using Button = Gui::Button::ActionAdapter::Widget<GUISetButton>;
     auto* const button = engine::create<Button>([=, this] {
-        if (!getIsOpen() || Net::isTryingOn()) return;
+        if (!getIsOpen() || !Net::takeTap()) return;
         answer(id);
         close();
     });

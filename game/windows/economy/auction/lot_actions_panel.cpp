@@ -115,7 +115,7 @@ void GUILotActionsPanel::setData(const Lot& newLot) {
 void GUILotActionsPanel::onWidgetAction(GUIWidget* sender, int, int action, int) {
     if (action != Click || !sender || isResting()) return;
     if (sender == sellerButton) {  // it takes the place of the one for bids
-        if (!Vesko::Network::Default::Request::isTryingOn()) page->auctionPlayer(lot);
+        if (Vesko::Network::Default::Request::takeTap()) page->auctionPlayer(lot);
         return;
     }
     if (!page->bringIntoSight()) return;                              // he may mean one of those that he sees

@@ -81,7 +81,7 @@ GUIFrame* GUIPayments::createOffers(const std::string& moneyType, int width) {
 /// The money comes once the server has seen the purchase.
 void GUIPayments::buy(const Payment& offer) {
     const double now = core::services().serverTime(), pause = now - askedAt;
-    if (Vesko::Network::Default::Request::isTryingOn()) return;
+    if (!Vesko::Network::Default::Request::takeTap()) return;
     if (pause >= 0 && pause < StoreOpens) return;  // the clock may have been set back
     askedAt = now;
     if (!VeskoStore::sharedInstance()->purchaseProduct(offer.bundleId))

@@ -234,7 +234,7 @@ void GUIMyTradeFrame::setCondition(const std::string& text) {
 }
 
 void GUIMyTradeFrame::agree() {
-    if (Request::isTryingOn()) return;
+    if (!Request::takeTap()) return;
     trade.hasAgreed = true;
     refreshBtnsFrame();
 }
@@ -264,7 +264,7 @@ void GUIMyTradeFrame::dropAgreement(double changedAt) {
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.
 void GUIMyTradeFrame::disagree() {
-    Request::isTryingOn();  // who taps on doesn't agree again
+    Request::takeTap();  // who taps on doesn't agree again
     if (!trade.agreedAt) {
         trade.hasAgreed = false;
         return refreshBtnsFrame();

@@ -79,7 +79,7 @@ bool GUIItemInfo::act(ItemInfoButton id) {
 
         // Buying and selling.
         case ButtonBuy:
-            Request::isTryingOn();  // who taps on hasn't read what it costs
+            Request::takeTap();  // who taps on hasn't read what it costs
             setInfoState(InfoStateBuy);
             return false;
         case ButtonDrop: setInfoState(InfoStateSell); return false;

@@ -85,7 +85,7 @@ GUIWidget* GUIQueueBlock::createJoinButton(long team) {
 
 GUIWidget* GUIQueueBlock::createLeaveButton() {
     return createColorButton(TRANSLATE("Выйти из очереди"), "Red", [this] {
-        if (!Request::isTryingOn()) restFor(Request::queueDecline(queueId));
+        if (Request::takeTap()) restFor(Request::queueDecline(queueId));
     });
 }
 
