@@ -54,9 +54,9 @@ TEST(AmfLoader, AsksForEveryTableInItsVersion) {
     Requests requests;
     AmfLoader loader(tables, config, requests);
     loader.initLoad();
-    EXPECT_EQ(loader.getTotalFilesCount(), 113u);
+    EXPECT_EQ(loader.getTotalFilesCount(), Tables::files().size());
     const std::set<std::string> wanted(requests.wanted.begin(), requests.wanted.end());
-    EXPECT_EQ(wanted.size(), 113u);
+    EXPECT_EQ(wanted.size(), Tables::files().size());
     EXPECT_TRUE(wanted.contains("data/areas.amf?ux=42"));
     EXPECT_TRUE(wanted.contains("data/enum.amf?ux=0"));
 }

@@ -70,15 +70,14 @@ TEST_F(Events, HaveTheTypesThatTheirNamesStandFor) {
         userTrackingFinished 127  farmPointUpdated 128  areaFarmPointsInfo 129  areaFarmPointUpdated 130
         farmPointAttacked 131  notification 132  processResults 133  eventsInfo 134  eventUpdated 135
         calendarDiff 136  bonusInfo 137  userAction 138  actionDialog 139  guestExceeded 145  socEvent 146)");
-    int count = 0;
-    for (auto [name, type] = std::pair<std::string, int>(); types >> name >> type; ++count) {
+    for (auto [name, type] = std::pair<std::string, int>(); types >> name >> type;) {
         const BaseEvent* made = EventFactory::construct(event(name, {{"seq", 5}}));
         ASSERT_TRUE(made) << name;
         EXPECT_EQ(made->getType(), type) << name;
         EXPECT_EQ(made->getEvtName(), name);
         EXPECT_EQ(made->getSeq(), 5);
     }
-    EXPECT_EQ(count, 116);
+    EXPECT_TRUE(types.eof()) << "all have been read";
     for (const char* name : {"", "ping", "UserInfo", "addGift"})
         EXPECT_FALSE(EventFactory::construct(event(name))) << name;
     EXPECT_FALSE(EventFactory::construct(rows({{"id", 1}})));
@@ -92,14 +91,13 @@ TEST_F(Events, RepliesHaveTheTypesThatTheirCommandsStandFor) {
         auctionClean 112  useRecipe 114  finishRecipe 115  getUserPubData 116  getUserFullPubData 117
         skin 143  enter 144  improveFarmPoint 147  setNetOnFarmPoint 148  waterFarmPoint 149
         Ping 140  storeCustomData 140)");
-    int count = 0;
-    for (auto [command, type] = std::pair<std::string, int>(); types >> command >> type; ++count) {
+    for (auto [command, type] = std::pair<std::string, int>(); types >> command >> type;) {
         const BaseEvent* reply = EventFactory::constructReply(command, rows({{"seq", 7}, {"status", false}}));
         EXPECT_EQ(reply->getType(), type) << command;
         EXPECT_EQ(reply->getSeq(), 7);
         EXPECT_FALSE(reply->getStatus());
     }
-    EXPECT_EQ(count, 29);
+    EXPECT_TRUE(types.eof()) << "all have been read";
 }
 
 TEST_F(Events, ComeInTheOrderOfTheirNumbers) {

@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/core/amf.h"
+#include "game/data/tables.h"
 
 namespace {
 
@@ -18,13 +21,13 @@ TEST(PlaygroundServer, ServesTheTablesThatItsConfigurationNames) {
     Server server;
     const core::Amf config = decode(server.file("config.amf"));
     const std::string folder = config["settings"]["pathAmfObjects"];
-    int count = 0;
+    std::set<std::string> served;
     for (const auto& [name, version] : config["templates"]) {
         SCOPED_TRACE(name);
         decode(server.file(folder + name + ".amf?ux=" + std::to_string(long(version["mtime"]))));
-        ++count;
+        served.insert(name);
     }
-    EXPECT_EQ(count, 114);  // the tables and the list of other files
+    EXPECT_THAT(served, testing::IsSupersetOf(Tables::files()));
     EXPECT_EQ(std::string(decode(server.file("tables/areas.amf"))["1"]["title"]), "Rowanford");
 }
 
