@@ -72,8 +72,8 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
 /// paid another one may lie under his finger, or the same again.
 long pay(const std::string& subject, const char* name, std::initializer_list<Key> keys = {}, int manner = 0) {
     const long command = once(subject, name, keys, manner | Paid);
-    const auto onReply = [](const Reply& reply) {
-        if (!reply.isAccepted()) lastPayment = 0;  // it has cost nothing
+    const auto onReply = [tap = lastPayment](const Reply& reply) {
+        if (!reply.isAccepted() && lastPayment == tap) lastPayment = 0;  // it has cost nothing
     };
     if (command > 0) awaitReply(command, onReply);
     return command;

@@ -285,6 +285,23 @@ TEST(Deeds, GoOutForEachTapThatSeesWhatTheLastOneHasDone) {
         EXPECT_EQ(eat(4, it.pause, it.delay), it.eaten) << it.pause << " " << it.delay;
 }
 
+TEST(Deeds, GoOutOnceAlsoWhenAnEarlierOneIsRefusedMeanwhile) {
+    GameStage stage;
+    const auto tap = [&](float x, const char* item) {
+        stage.tapAtOnce({x, 300});
+        Request::useItem(item, "bag");
+        stage.run(1);
+    };
+    tap(100, "7");
+    tap(500, "8");
+    EXPECT_EQ(stage.sent().size(), 2u);
+    stage.reply("useItem", {{"status", false}});
+    tap(500, "8");
+    stage.reply("useItem");
+    tap(500, "8");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "he has tapped on since he ate it";
+}
+
 /// By then his button does something else.
 TEST(Deeds, GoOutForWhoTapsCalmlyWhenTheAnswerIsHere) {
     GameStage stage;
