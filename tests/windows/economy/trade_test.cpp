@@ -150,11 +150,11 @@ TEST_F(Trading, HisAgreementWaitsUntilTheOtherOneCanHaveSeenHisChange) {
     EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"));
     stage.reply("tradeConfirm");
     EXPECT_TRUE(sees("Отмена"));
+    stage.run(1);
     stage.hear("tradeOppNote", {{"text", ""}});
     stage.run(0.1f);
-    EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm"))
-        << "she has taken hers back, and nothing has changed";
-    stage.reply("tradeConfirm");
+    EXPECT_THAT(stage.sent(), IsEmpty()) << "she may offer less before the server hears of it";
+    EXPECT_TRUE(sees("Согласен")) << "it has forgotten that he has agreed";
 
     enterMoney(4);
     stage.tap("Согласен");
@@ -213,7 +213,6 @@ TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
         stage.run(0.1f);
         stage.tapAtOnce(both);
         EXPECT_THAT(stage.sent(), ElementsAre("tradeConfirm", "tradeCancel")) << isAnswered;
-        stage.hear("tradeOppNote", {{"text", ""}});
         if (!isAnswered) stage.reply("tradeConfirm");
         EXPECT_TRUE(sees("Отмена") && !sees("Согласен")) << "the trade may be made by now";
         stage.reply("tradeCancel");

@@ -258,8 +258,8 @@ void GUIMyTradeFrame::update(float dt) {
 void GUIMyTradeFrame::dropAgreement(double changedAt) {
     trade.hasAgreed = false;
     refreshBtnsFrame();
-    if (std::exchange(trade.agreedAt, 0) >= changedAt && user().inTrade)
-        change(Request::tradeSetNote(trade.mine.note));
+    const double agreedAt = std::exchange(trade.agreedAt, 0);
+    if (agreedAt && agreedAt >= changedAt && user().inTrade) change(Request::tradeSetNote(trade.mine.note));
 }
 
 /// The answer decides: the other one may have agreed meanwhile, and the trade is made.

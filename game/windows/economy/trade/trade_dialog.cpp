@@ -91,11 +91,6 @@ void GUITradeDialog::onNews(Evt evt, const EventParams& params) {
         }
         case EvtTradeOppMoney: trade.opp.money = eventParam<long>(params, "amount"); break;
         case EvtTradeOppNote:
-            if (eventParam<std::string>(params, "text") == trade.opp.note) {
-                // She has taken back an agreement. The server forgets his too, and is told again.
-                trade.agreedAt = trade.oppAgreedAt = 0;
-                return;
-            }
             trade.opp.note = eventParam<std::string>(params, "text");
             if (oppCond) oppCond->setString(trade.opp.note);
             break;
