@@ -12,7 +12,7 @@ public:
     enum Line { Commands, LongPoll };
 
     void add(Line line, core::Amf frame);
-    /// The player enters: the answer has his whole state and goes first, however long it takes.
+    /// The player enters: what is told waits for the answer with his whole state, however long it takes.
     void awaitState() { isStateAwaited = true; }
     /// The next frame to be heard; none while it has to wait.
     std::optional<core::Amf> next();
