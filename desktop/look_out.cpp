@@ -15,6 +15,7 @@
 #include "game/area/screen/main_area_frame.h"
 #include "game/assets/resources/resource_manager.h"
 #include "game/chat/chat_users_data.h"
+#include "game/core/background_tasks.h"
 #include "game/core/events.h"
 #include "game/core/model.h"
 #include "game/data/bots.h"
@@ -328,8 +329,9 @@ void LookOut::look() {
 }
 
 bool LookOut::lookAtScreen() {
-    // Some texts come with a picture, whenever that is read.
+    // Some texts come with a picture or a movie, whenever that is read.
     if (!isPlaying() || !ResourceManager::sharedInstance()->isIdle()) return false;
+    if (BackgroundTasks::getInstance() && !BackgroundTasks::getInstance()->isIdle()) return false;
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();            // nothing new comes meanwhile
