@@ -17,6 +17,8 @@
 #include "game/data/game_settings.h"
 #include "game/data/vurodu.h"
 #include "game/model/user_vo.h"
+#include "game/net/session_descriptor.h"
+#include "game/net/vesko_server.h"
 #include "game/screens/main/main_gui.h"
 
 namespace {
@@ -113,7 +115,10 @@ std::string World::translate(const std::string& text) const {
 std::wstring World::translate_w(const std::string& text) const { return engine::toWide(translate(text)); }
 
 std::string World::localizedResource(const std::string& name) const {
-    const auto ofServer = root ? root->getServerLanguageOptional() : std::nullopt;
+    auto ofServer = root ? root->getServerLanguageOptional() : std::nullopt;
+    // The game's windows are made while the login still shows.
+    const SessionDescriptor* const session = VeskoServer::shared()->getSession();
+    if (session && loginLoading && loginLoading->isFinish()) ofServer = session->lang;
     const std::string& language = ofServer ? *ofServer : Vesko::Locale::getLocalizedResourceLanguage();
     return "static/data/locale_" + language + "/" + name;
 }

@@ -5,12 +5,15 @@
 #include "game/core/image.h"
 #include "game/data/areas.h"
 #include "game/data/game_settings.h"
+#include "game/gui/widgets/sprite.h"
 #include "game/model/user_vo.h"
 #include "game/net/session_descriptor.h"
 #include "game/net/vesko_server.h"
 #include "game/screens/login/frame.h"
+#include "game/windows/character/notices/up_window.h"
 #include "paths.h"
 #include "tests/app/phone.h"
+#include "tests/stage/game_stage.h"
 #include "tests/stage/server.h"
 
 using desktop::Activity;
@@ -84,6 +87,12 @@ TEST_F(Login, LeadsIntoTheGameAndBackToAnotherHero) {
     EXPECT_FALSE(isLoaded("login"));
     EXPECT_FALSE(isLoaded("locale_ru"));
     EXPECT_TRUE(isLoaded("locale_en"));
+    GUIUpWindow* const newRank = world().gui()->getHonorRankUpWindow();  // it was made before the game began
+    newRank->open();
+    EXPECT_TRUE(GameStage::findIn<GUISprite>(newRank, [](GUISprite& title) {
+        return title.getTexture() == Image::getTexture("static/data/atlas_locale_en.png");
+    }));
+    newRank->close();
     EXPECT_THAT(server.control("received?kind=command"), HasSubstr(R"("cid": 101)"));
 
     VeskoServer::shared()->notifyListenersAboutError(1, "too late to be heard");
