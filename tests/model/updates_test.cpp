@@ -182,7 +182,8 @@ TEST_F(Updates, ReputationsRiseAndFall) {
 }
 
 TEST_F(Updates, GroupsKnowWhoIsThereAndWhoLeads) {
-    event("friendInfo", player("Fern"));
+    event("friendInfo", player("Fern", {{"trend", 2}}));
+    EXPECT_EQ(user.friends[0].trend, 2);
     event("friendOffline", {{"nick", "Fern"}});
     event("friendOnline", {{"nick", "Moss"}});
     EXPECT_THAT(heard(), ElementsAre("friend Fern off"));

@@ -13,6 +13,7 @@ BaseUser BaseUser::profile() const {
     user.rank = rank;
     user.rank2 = rank2;
     user.kind = kind;
+    user.trend = trend;
     user.clan = clan;
     user.injured = injured;
     user.chatColor = chatColor;
