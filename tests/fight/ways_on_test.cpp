@@ -465,6 +465,19 @@ protected:
 
 TEST_F(WaysOnATablet, NothingCoversTheOpponentEither) { expectNothingIsCovered(); }
 
+TEST_F(WaysOnATablet, WhoWaitsInAClosedFightCanReadBoth) {
+    begin({{"closed", true}}, {{"pairState", rows({{"active", false}})}});
+    FightModel::shared()->dispatchEvent(EvtFightCmdFault, {});
+    stage.run(1);
+    stage.picture("fight/waiting_768");
+    const auto line = [&](const std::string& text) {
+        return stage.find<GUILabel>([&](GUILabel& it) { return it.getString() == text; });
+    };
+    const GUILabel *const closed = line("бой закрыт"), *const waiting = line("Ожидайте противника.");
+    ASSERT_TRUE(closed && waiting);
+    EXPECT_LE(waiting->toWorld({0, float(waiting->getHeight())}).y, closed->toWorld({}).y);
+}
+
 TEST_F(WaysOn, TheFallenCanEndTheirWatchingOnTheSmallestScreen) {
     beginWatching(fallen());
     FightModel::shared()->dispatchEvent(EvtFightCmdFault, {});

@@ -47,7 +47,7 @@ void GUIFightPopups::setWidthAndHeight(int width, int height) {
 
 /// Above the window, or on a low screen below the cards of those whom he watches.
 void GUIFightPopups::showStatus(const std::string& text) {
-    const int above = !isLow ? -23 : fight().getObsInfo() ? -75 : 20;
+    const int above = !isLow ? -33 : fight().getObsInfo() ? -75 : 20;
     status->setString(text);
     status->setPosition(getWidth() / 2, getHeight() + above, Place::CentreX | Place::Bottom);
     status->setIsVisible(true);
