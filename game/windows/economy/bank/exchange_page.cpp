@@ -23,6 +23,7 @@ namespace {
 
 enum Id { LessId = -80, MoreId = -81 };
 constexpr int Margin = 20, OneReal = 100;
+constexpr int WidestBox = 240;  // three of them fit into the window
 constexpr long long BronzeForHundredth = 100;
 
 GUIFrame* createBox(GUIWidget* content) {
@@ -33,7 +34,7 @@ GUIFrame* createBox(GUIWidget* content) {
     box->addTileset(skin);
     box->addWidget(content);
     box->setIsAutoWidth(false)->setIsAutoHeight(false);
-    const int least = World::sharedInstance()->gui()->getWidth() / 5;
+    const int least = std::min(World::sharedInstance()->gui()->getWidth() / 5, WidestBox);
     box->setWidthAndHeight(std::max(box->getWidth(), least), skin->getTilesetHeight());
     return box;
 }
