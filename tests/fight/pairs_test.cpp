@@ -102,6 +102,20 @@ TEST_F(Opponents, ALostQueueCountsNoChangesAnyMore) {
     expectNothingOpen();
 }
 
+/// What he has missed of the others comes all at once.
+TEST_F(Opponents, WhoLooksAwayWhileHeWatchesIsInTimeForHisOwn) {
+    begin({}, {fighter(3, 1), fighter(4, 2)});
+    observe(fighter(3, 1), fighter(4, 2));
+    now -= 30;
+    tell(std::vector<Row>(15, blow(3, 4, 5)));
+    now += 30;
+    tell({next(1, fighter(2, 2)), change(2, 4)});
+    run(4);
+    EXPECT_TRUE(fight.getEnemyInfo());
+    EXPECT_EQ(he(4).getHp(), 25);
+    expectNothingOpen();
+}
+
 TEST_F(Opponents, WhoRisesInViewStandsUp) {
     begin(fighter(2, 2), {fighter(3, 1), fighter(4, 2)});
     observe(fighter(3, 1), fighter(4, 2));

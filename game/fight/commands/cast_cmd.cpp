@@ -6,6 +6,7 @@
 #include "game/app/world.h"
 #include "game/core/amf_map.h"
 #include "game/core/events.h"
+#include "game/core/services.h"
 #include "game/data/items.h"
 #include "game/fight/commands/damage_cmd.h"
 #include "game/fight/commands/state_cmds.h"
@@ -19,6 +20,7 @@
 namespace {
 
 constexpr float CastTime = 6.5;  // seconds
+constexpr double OldNews = 5;    // likewise
 
 FightModel& fight() { return *FightModel::shared(); }
 
@@ -73,6 +75,13 @@ bool CastCmd::concernsMe() const {
     return isMine() || (he && he->isMe());
 }
 
+/// Whoever comes back after a while would miss his own turn over what has happened to those whom he watches.
+bool CastCmd::isMissed() const {
+    const User he = caster.lock(), other = target.lock();
+    const bool isMyDuel = (he && he->fromNearPair()) || (other && other->fromNearPair());
+    return !isMyDuel && core::services().serverTime() - getData()->getEvtTime() > OldNews;
+}
+
 // Before it is seen
 
 void CastCmd::execute() {
@@ -86,7 +95,7 @@ void CastCmd::execute() {
     const bool isSeen =
         (he && (he->getChar() || he->inTarget())) ||
         (other && (other->getChar() || other->inTarget() || other->isMyVurodu() || other->isOwner()));
-    if (!spell || !isSeen) return result();
+    if (!spell || !isSeen || isMissed()) return result();
 
     for (const char* const answer : {"dodge", "reflect"}) {
         if (!record().find(answer)) continue;

@@ -32,6 +32,7 @@ private:
     bool isNewsFor(const FightUserVO& he) const;
     bool isMine() const;
     bool concernsMe() const;
+    bool isMissed() const;
 
     const boost::weak_ptr<FightUserVO> caster, target;
     std::vector<BaseServCmd*> internalEvents;
