@@ -100,6 +100,25 @@ TEST(Fighters, AHeroIsWellWhenOnlyHisDragonHasFallen) {
     EXPECT_THAT(shown(), Contains(most + "/" + most)) << "while the results are read";
 }
 
+/// They can wait for him longer than he has been away.
+TEST(Fighters, AHeroHealsWhileHeReadsTheResultsAfterALostLine) {
+    GameStage stage;
+    const core::Amf me = fighter(1, 1, "Rowan", 90);
+    stage.hear("fightState", {{"id", "f1"}, {"persList", list({me})}, {"persSelf", me}});
+    stage.load();
+    ASSERT_EQ(stage.screen.getState(), MainGUI::Fight);
+    stage.hear("fightFinish", {{"winnerTeam", 1}});
+    stage.hear("fightResults", {{"fightId", "f1"}, {"finish", true}});
+    stage.player["hpT0"] = stage.clock - 30;
+    stage.player["hpT1"] = stage.clock + 30;
+    stage.comeBack();
+    stage.run(10);
+    EXPECT_TRUE(stage.screen.isFightResultOpen());
+    const std::string health =
+        std::to_string(stage.user().getHp()) + "/" + std::to_string(stage.user().getMaxHp());
+    EXPECT_THAT(GameStage::texts(stage.screen.getPersPanel()), Contains(health));
+}
+
 TEST(Fighters, ManyOfThemLeaveNothingBehind) {
     GameStage stage;
     GUIOppPanel& panel = *stage.screen.getOppPanel();

@@ -230,9 +230,11 @@ void GUIPersPanel::pulseTrainMark(float dt) {
 }
 
 void GUIPersPanel::update(float dt) {
-    // A fight goes on while the line is lost. Once it is over, he needn't be the one who has fought.
+    // A fight goes on while the line is lost, unless its results are open. Once it is over, he needn't be the
+    // one who has fought.
+    const MainGUI& screen = *World::sharedInstance()->gui();
     const bool isHealing = FightModel::shared()->getFinished() ||
-                           (!isInFight() && !World::sharedInstance()->gui()->isFightMode());
+                           (!isInFight() && (!screen.isFightMode() || screen.isFightResultOpen()));
     if (isHealing && !shownNick.empty()) setHP(int(World::sharedInstance()->user()->getHp()));
     if (arcBar) updateVuroduHp();
     if (trainMark && trainMark->getIsVisible()) pulseTrainMark(dt);
