@@ -24,6 +24,7 @@
 #include "game/events/party.h"
 #include "game/events/records/player_data.h"
 #include "game/events/records/queue_data.h"
+#include "game/fight/fight_controller.h"
 #include "game/fight/fight_model.h"
 #include "game/fight/fight_user_vo.h"
 #include "game/model/active_events.h"
@@ -332,6 +333,7 @@ bool LookOut::lookAtScreen() {
     // Some texts come with a picture or a movie, whenever that is read.
     if (!isPlaying() || !ResourceManager::sharedInstance()->isIdle()) return false;
     if (BackgroundTasks::getInstance() && !BackgroundTasks::getInstance()->isIdle()) return false;
+    if (FightController::shared()->getCommandCount()) return false;  // a blow counts when it lands
     const GUIWidget* const page = World::sharedInstance()->gui()->window(MainGUI::Window::Web);
     if (page && page->getIsOpen()) return true;  // it covers all else
     VeskoServer::shared()->suspend();            // nothing new comes meanwhile

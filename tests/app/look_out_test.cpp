@@ -4,6 +4,7 @@
 
 #include "game/data/areas.h"
 #include "game/events/records/player_data.h"
+#include "game/fight/view/controls/fight_pers_control.h"
 #include "game/gui/values/money.h"
 #include "game/model/hero_clan.h"
 #include "game/net/request.h"
@@ -57,6 +58,17 @@ TEST_F(LookOut, NoticesWhatTheScreenDoesntFollow) {
     EXPECT_NO_THROW(person->lookAtScreen());
     user().gameCoins += 1234;  // and nobody hears of it
     EXPECT_THROW(person->lookAtScreen(), std::runtime_error);
+}
+
+TEST_F(LookOut, WaitsForABlowToLand) {
+    begin();
+    goTo(2);
+    as("Rowan", R"({"cmd": "attackBot", "id": 101})");
+    const auto button = [] { return GameStage::findIn<GUIPersAttackButton>(&gui()); };
+    until(button);
+    server.control("fighter?id=-1", R"({"hp": 900, "maxHp": 900})");
+    touch(button());
+    for (int i = 0; i < 10; ++i) ASSERT_NO_THROW(person->lookAtScreen(); person->play(0.1));
 }
 
 TEST_F(LookOut, AgreesInEveryArea) {
