@@ -52,12 +52,13 @@ long once(const std::string& subject, const char* name, std::initializer_list<Ke
     Deed& last = deeds[subject];
     const double now = VeskoServer::shared()->serverTime;
     const bool isNextPiece = manner & OneByOne && last.name == name;
-    if (last.isAwaited || (isNextPiece && now - last.answered < ToSee)) last.askedInVain = now;
+    const bool isUnseen = last.isAwaited || (isNextPiece && now - last.answered < ToSee);
+    if (isUnseen) last.askedInVain = now;
     const bool isUnread = now - last.askedInVain < ToRead;
     if (isNextPiece && !isUnread && last.tap >= lastPayment) last.tap = lastPayment = 0;  // a new row of taps
     if (netServices().hasTappedOn(last.tap) || last.isAwaited) return -1;
     if (last.name != name && isUnread) return -1;
-    if (manner & Paid && !takeTap()) return -1;
+    if (manner & Paid && (isUnseen || !takeTap())) return -1;
     last.name = name;
     last.isAwaited = true;
     const long command = send(name, keys);

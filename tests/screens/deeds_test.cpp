@@ -280,7 +280,7 @@ TEST(Deeds, GoOutForEachTapThatSeesWhatTheLastOneHasDone) {
         float pause, delay;
         size_t eaten;
     } const cases[] = {{0.5f, 0.1f, 4}, {0.8f, 0.15f, 4}, {1.1f, 0.1f, 4}, {0.2f, 0.1f, 1},
-                       {0.5f, 0.4f, 1}, {1.1f, 0.4f, 4},  {1.1f, 2, 1}};
+                       {0.5f, 0.4f, 1}, {1.1f, 0.4f, 4},  {1.1f, 2, 1},    {2, 1.9f, 2}};
     for (const auto& it : cases)
         EXPECT_EQ(eat(4, it.pause, it.delay), it.eaten) << it.pause << " " << it.delay;
 }
