@@ -224,6 +224,20 @@ TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
     }
 }
 
+/// The server has forgotten his first agreement by then: it would take that for the end of the trade.
+TEST_F(Trading, WhoChangesHisOfferAndHesitatesGoesOnTrading) {
+    tell("Juniper", true);
+    stage.tap("Согласен");
+    stage.reply("tradeConfirm");
+    stage.sent();
+    enterMoney(3);
+    stage.tap("Согласен");
+    stage.run(2);
+    stage.tap("Отмена");
+    EXPECT_TRUE(sees("Согласен"));
+    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000")) << "it has no answer yet";
+}
+
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {
     tell("Juniper", true);
     const auto agreeButton = [&] {

@@ -165,10 +165,8 @@ void GUIMyTradeFrame::refreshBtnsFrame() {
 // What the player does
 
 void GUIMyTradeFrame::await(long command, const ReplyCallback& callback) {
-    ++unanswered;
     awaitReply(command, [this, alive = getWeak(), callback](const Reply& reply) {
         if (alive.expired()) return;
-        --unanswered;
         const bool hadAgreed = trade.hasAgreed;
         callback(reply);
         if (trade.hasAgreed != hadAgreed) refreshBtnsFrame();
@@ -178,8 +176,10 @@ void GUIMyTradeFrame::await(long command, const ReplyCallback& callback) {
 long GUIMyTradeFrame::change(long command) {
     if (command <= 0) return command;
     trade.hasAgreed = false;
+    ++unansweredChanges;
     refreshBtnsFrame();
     await(command, [this](const Reply& reply) {
+        --unansweredChanges;
         sinceChange = 0;
         if (reply.isAccepted()) {
             trade.agreedAt = 0;
@@ -243,7 +243,7 @@ void GUIMyTradeFrame::agree() {
 /// agreement only when the other one can have seen his last change, and taken back what he had agreed to.
 void GUIMyTradeFrame::update(float dt) {
     sinceChange += dt;
-    if (trade.isOn && trade.hasAgreed && !trade.agreedAt && !unanswered && sinceChange > ToBeSeen) {
+    if (trade.isOn && trade.hasAgreed && !trade.agreedAt && !unansweredChanges && sinceChange > ToBeSeen) {
         trade.agreedAt = Trade::Soon;
         await(Request::tradeConfirm(), [this](const Reply& reply) {
             trade.agreedAt = std::min(trade.agreedAt, reply.time);  // 0 when it is void already
@@ -262,10 +262,11 @@ void GUIMyTradeFrame::dropAgreement(double changedAt) {
     if (agreedAt && agreedAt >= changedAt && user().inTrade) change(Request::tradeSetNote(trade.mine.note));
 }
 
-/// The answer decides: the other one may have agreed meanwhile, and the trade is made.
+/// The answer decides: the other one may have agreed meanwhile, and the trade is made. But what his own
+/// change has taken back already needs no word: the server would end the trade.
 void GUIMyTradeFrame::disagree() {
     Request::takeTap();  // who taps on doesn't agree again
-    if (!trade.agreedAt) {
+    if (!trade.agreedAt || unansweredChanges) {
         trade.hasAgreed = false;
         return refreshBtnsFrame();
     }

@@ -43,14 +43,14 @@ private:
     void agree();
     void disagree();
     void switchCondition();
-    /// Until it is answered, the server hears of no agreement.
+    /// The answer can change whether he agrees.
     void await(long command, const ReplyCallback& callback);
 
     GUITradeDialog& dialog;
     Trade& trade;
     bool isListMode = true, isCondAddMode = true;
     LatestReply payment;
-    int unanswered = 0;       // commands
+    int unansweredChanges = 0;
     float sinceChange = 1e9;  // in seconds, since the answer to his last change
 
     GUIFrame* listFrame;
