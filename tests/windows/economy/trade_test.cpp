@@ -224,18 +224,33 @@ TEST_F(Trading, WhoHasAgreedCanTakeItBackAtAnyMoment) {
     }
 }
 
-/// The server has forgotten his first agreement by then: it would take that for the end of the trade.
-TEST_F(Trading, WhoChangesHisOfferAndHesitatesGoesOnTrading) {
-    tell("Juniper", true);
-    stage.tap("Согласен");
-    stage.reply("tradeConfirm");
-    stage.sent();
-    enterMoney(3);
-    stage.tap("Согласен");
-    stage.run(2);
-    stage.tap("Отмена");
-    EXPECT_TRUE(sees("Согласен"));
-    EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000")) << "it has no answer yet";
+/// The server may have forgotten his agreement with the first change, and would end the trade.
+TEST_F(Trading, WhoseChangesHaveNoAnswerYetAgreesToNothing) {
+    for (const bool isAccepted : {true, false}) {
+        for (const bool thinksTwice : {true, false}) {
+            tell("Juniper", true, {{"note", "jam"}});
+            stage.run(5);
+            stage.tap("Согласен");
+            stage.reply("tradeConfirm");
+            stage.sent();
+            enterMoney(3);
+            if (thinksTwice) {
+                stage.tap("Согласен");
+                stage.run(2);
+                stage.tap("Отмена");
+            } else {
+                stage.tap("Удалить Ваше условие");
+            }
+            EXPECT_THAT(stage.sent(), ElementsAre("tradeSetMoney amount=30000", HasSubstr("tradeSetNote")));
+            stage.reply("tradeSetMoney", {{"status", isAccepted}, {"error", "Слишком много"}});
+            stage.reply("tradeSetNote");
+            stage.run(5);
+            EXPECT_TRUE(sees("Согласен")) << isAccepted << thinksTwice;
+            EXPECT_THAT(stage.sent(), IsEmpty()) << isAccepted << thinksTwice;
+            stage.screen.window(MainGUI::Window::Alert)->close();  // why it was refused
+            stage.hear("tradeClose");
+        }
+    }
 }
 
 TEST_F(Trading, NobodyAgreesToWhatHeHasntSeen) {

@@ -186,7 +186,7 @@ long GUIMyTradeFrame::change(long command) {
             trade.changedAt = reply.time;
             dialog.refresh();
         } else {
-            trade.hasAgreed = trade.agreedAt;  // to what he still offers
+            trade.hasAgreed = trade.agreedAt && !unansweredChanges;  // to what he still offers
         }
     });
     return command;
@@ -262,13 +262,18 @@ void GUIMyTradeFrame::dropAgreement(double changedAt) {
     if (agreedAt && agreedAt >= changedAt && user().inTrade) change(Request::tradeSetNote(trade.mine.note));
 }
 
-/// The answer decides: the other one may have agreed meanwhile, and the trade is made. But what his own
-/// change has taken back already needs no word: the server would end the trade.
+/// The answer decides: the other one may have agreed meanwhile, and the trade is made. After a change of his
+/// own that has no answer yet, the server may have forgotten his agreement, and that word would end the
+/// trade. Another change takes it back either way.
 void GUIMyTradeFrame::disagree() {
     Request::takeTap();  // who taps on doesn't agree again
-    if (!trade.agreedAt || unansweredChanges) {
+    if (!trade.agreedAt) {
         trade.hasAgreed = false;
         return refreshBtnsFrame();
+    }
+    if (unansweredChanges) {
+        change(Request::tradeSetNote(trade.mine.note));
+        return;
     }
     const long command = Request::tradeCancel();
     buttons->restFor(command);
