@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/data/farms.h"
 #include "game/data/spells.h"
 #include "game/model/bag.h"
 #include "game/windows/items/cells/item_cell.h"
@@ -53,14 +54,29 @@ TEST_F(ProcessResults, HarvestsAddUpWhileTheWindowIsOpen) {
 }
 
 TEST_F(ProcessResults, LieBehindTheNextBedUntilThatIsHarvested) {
-    constexpr long Bed = 4;
-    gather(3);
-    const GUIWidget* const bed = stage.screen.window(MainGUI::Window::ProfAlt);
-    stage.screen.showProfAlt(Bed, {450, 250});
-    EXPECT_GT(bed->z(), stage.screen.getProcessResults()->z());
-    gather(2);
-    EXPECT_LT(bed->z(), stage.screen.getProcessResults()->z());
-    EXPECT_EQ(shown(), 5);
+    constexpr long Bed = 4, Mine = 102;
+    const struct {
+        MainGUI::Window name;
+        std::function<void()> open;
+    } windows[] = {
+        {MainGUI::Window::ProfAlt,
+         [&] {
+             stage.screen.showProfAlt(Bed, {450, 250});
+         }},
+        {MainGUI::Window::FarmSeed,
+         [&] { stage.screen.showFarmSeedWindow(stage.world.farmPoints.get(Bed)); }},
+        {MainGUI::Window::Miner, [&] { stage.screen.showMinerWindow(Mine); }},
+    };
+    int harvested = 0;
+    for (const auto& it : windows) {
+        const GUIWidget* const next = stage.screen.window(it.name);
+        gather(3);
+        it.open();
+        EXPECT_GT(next->z(), stage.screen.getProcessResults()->z()) << int(it.name);
+        gather(2);
+        EXPECT_LT(next->z(), stage.screen.getProcessResults()->z()) << int(it.name);
+        EXPECT_EQ(shown(), harvested += 5);
+    }
 }
 
 TEST_F(ProcessResults, ShowWhatTheServerTellsOfAfterwards) {

@@ -42,16 +42,26 @@ GUIWidget* make<Window::ProcessResults>(MainGUI&) {
 
 }  // namespace Modules::MainWindow
 
+namespace {
+
+/// The bed, pond or mine that he touches next would lie behind it.
+void putLastHarvestBehind(MainGUI& screen) { screen.getProcessResults()->setIsForeground(false); }
+
+}  // namespace
+
 void MainGUI::showProfAlt(long farmPointId, const engine::Point& at) {
+    putLastHarvestBehind(*this);
     if (GUIProfAlt* const popup = getProfAlt()) popup->openWithFarmPointId(farmPointId, at);
 }
 void MainGUI::showFarmSeedWindow(const FarmPoint* point) {
+    putLastHarvestBehind(*this);
     if (GUIFarmSeedWindow* const seeds = getFarmSeedWindow()) seeds->openFarmSeedWindow(point);
 }
 void MainGUI::showNetWindow(const FarmPoint* point) {
     if (GUINetWindow* const nets = getNetWindow()) nets->openWithFarmPoint(point);
 }
 void MainGUI::showMinerWindow(long farmGroupId) {
+    putLastHarvestBehind(*this);
     if (GUIMinerWindow* const miner = getMinerWindow()) miner->openWithFarmGroupId(farmGroupId);
 }
 void MainGUI::showCraftRecipeByItemTplId(long itemTplId) {

@@ -55,8 +55,6 @@ GUIProfAlt::GUIProfAlt()
 
 void GUIProfAlt::openWithFarmPointId(long id, const engine::Point& at) {
     close();
-    // It would lie behind the last harvest.
-    screen().window(MainGUI::Window::ProcessResults)->setIsForeground(false);
     farmPointId = id;
     const bool isRight = at.x > float(screen().getClientLeft() + screen().getClientWidth() / 2);
     const bool isLow = at.y < float(screen().getClientBottom() + screen().getClientHeight() / 2);
